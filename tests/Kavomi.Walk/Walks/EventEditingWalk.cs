@@ -96,11 +96,10 @@ internal sealed class EventEditingWalk : Walk
         var (club, pier, rooftop) = (Place(CLUB), Place(PIER), Place(ROOFTOP));
         Editor.ChangeSetLocation(club, null, (_, _) => Expect(false, "no completion of an overtaken change"));
         Change("stays", done => Editor.ChangeSetLocation(rooftop, null, (_, _) => done()));
-        ExpectFailures(DbModelType.SetLocation);
 
         Editor.ChangeSetLocation(club, null, (_, _) => Expect(false, "no completion of an overtaken change"));
         Change("pier", done => Editor.ChangeSetLocation(pier, null, (_, _) => done()));
-        ExpectFailures(DbModelType.SetLocation);
+        ExpectFailures();
         Expect(_stage.Assets.GetAllLoadedAssets(DbModelType.SetLocation) is [{ Id: PIER }], "the pier, and nothing else in memory");
 
         Editor.ChangeSetLocation(LevelStage.WithoutFile(club, MISSING), null, null);
@@ -179,7 +178,7 @@ internal sealed class EventEditingWalk : Walk
         var (club, rooftop, move) = (Place(CLUB), Place(ROOFTOP), Move(203));
         Editor.Shuffle(BOTH, result, [club], [move], (_, types) => shuffled = types);
         Change("overtaken-shuffle", done => Editor.ChangeSetLocation(rooftop, null, (_, _) => done()));
-        ExpectFailures(DbModelType.SetLocation);
+        ExpectFailures();
         Expect(shuffled is [], "that an overtaken shuffle ends without kinds");
 
         Change("shuffled", done => Editor.Shuffle(BOTH, result, [club], [move], (_, _) => done()));

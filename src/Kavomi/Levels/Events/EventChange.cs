@@ -32,14 +32,20 @@ internal sealed class EventChange(
         while (changes.FindWhatComesFirst(this) is { } first) await first.WaitAsync(Token);
     }
 
-    /// <summary>The asset comes inactive, unless the scene shows it already, and stays in memory until the change has ended.</summary>
+    /// <summary>Until the change has ended, the record's asset does not leave the memory, nor do a character's bodies.</summary>
+    public void Keep(IEntity model)
+    {
+        unloader.LockFromUnloading(model.GetModelType(), model.Id);
+        _needed.Add(model);
+    }
+
+    /// <summary>The asset comes inactive, unless the scene shows it already.</summary>
     /// <exception cref="InvalidOperationException">It could not be loaded.</exception>
     public async Task<IAsset> Load<TEntity, TArgs>(TEntity model, TArgs args)
         where TEntity : class, IEntity where TArgs : LoadAssetArgs<TEntity>, new()
     {
         Token.ThrowIfCancellationRequested();
-        unloader.LockFromUnloading(model.GetModelType(), model.Id);
-        _needed.Add(model);
+        Keep(model);
         var known = Array.Find(assetManager.GetAllLoadedAssets(model.GetModelType()), asset => asset.Id == model.Id);
         if (known is { IsActive: true }) return known;
 

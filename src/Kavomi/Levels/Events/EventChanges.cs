@@ -37,6 +37,8 @@ internal sealed class EventChanges(IAssetManager assetManager, NotUsedAssetsUnlo
 
     public bool IsAnyUnderWay => _underWay.Count > 0;
 
+    public bool IsUnderWay(DbModelType kind) => _underWay.Exists(change => change.Kind == kind);
+
     /// <summary>Nothing is written until <see cref="OnSceneBuilt"/>.</summary>
     public void SetTarget(Event target)
     {

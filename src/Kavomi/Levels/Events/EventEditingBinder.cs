@@ -49,7 +49,6 @@ internal sealed class EventEditingBinder : IServiceBinder
         container.Bind<SetLocationChangingAlgorithm>();
         container.Bind<CharacterSpawnPointChangingAlgorithm>();
         container.Bind<CharactersChanger>();
-        container.Bind<CharacterRemovingAlgorithm>();
         container.Bind<OutfitChanger>();
         container.Bind<VfxChanger>();
         container.Bind<AudioChanger>();
@@ -62,8 +61,6 @@ internal sealed class EventEditingBinder : IServiceBinder
     private static void BindBodyAnimations(Container container)
     {
         container.Bind<BodyAnimationChanger>();
-        container.Bind<SingleCharacterBodyAnimationChangingAlgorithm>();
-        container.Bind<GroupedBodyAnimationChangingAlgorithm>();
         container.Bind<BodyAnimationGroupProvider>();
         container.Bind<BodyAnimationModelsLoader>();
         container.Bind<BodyAnimationForSpawnPositionLoader>();

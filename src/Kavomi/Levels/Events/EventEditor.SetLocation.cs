@@ -1,5 +1,4 @@
 using Extensions;
-using Models;
 using Modules.LevelManaging.Assets;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.StartPack.Metadata;
@@ -12,12 +11,7 @@ internal sealed partial class EventEditor
 
     public event Action<long?>? SpawnFormationChanged;
 
-    public event Action<ISetLocationAsset?>? SetLocationChangeFinished;
-
-    private bool HasDefaultSpawnFormation =>
-        Target.CharacterSpawnPositionFormationId == formationProvider.GetDefaultSpawnFormationId(Target);
-
-    public void ChangeSetLocation(
+    public async void ChangeSetLocation(
         SetLocationFullInfo nextLocation, long? nextSpawnPointId, SetLocationChanged? onCompleted,
         bool allowChangingAnimations = true, bool recenterCamera = true)
     {
@@ -25,30 +19,34 @@ internal sealed partial class EventEditor
         var spawnPosition = (nextSpawnPointId is { } id ? nextLocation.GetSpawnPosition(id) : null)
             ?? GetRecommendedSpawnPosition(nextLocation)
             ?? nextLocation.GetDefaultSpawnPosition();
-        spawnPositionSelector.Setup(new ChangingSpawnPositionContext(Target, Target.GetSetLocation(), nextLocation, spawnPosition.Id));
-        Forget(RunSetLocationChange(nextLocation, spawnPosition, onCompleted, allowChangingAnimations, spawnPositionSelector));
+        var selectAnimations = allowChangingAnimations ? SelectAnimationsFor(nextLocation, spawnPosition) : null;
+        if (await setLocationChanger.Run(nextLocation, spawnPosition, selectAnimations) is ({ } asset, var alsoChanged))
+            onCompleted?.Invoke(asset, alsoChanged);
     }
 
-    public void ChangeCharacterSpawnPosition(
-        CharacterSpawnPositionInfo spawnPosition, bool allowChangingAnimations, Action<DbModelType[]>? callback = null) =>
-        Forget(RunSpawnPositionChange(spawnPosition, allowChangingAnimations, callback));
-
-    public void ApplyCharacterSpawnFormation(CharacterSpawnPositionFormation nextFormation)
+    public async void ChangeCharacterSpawnPosition(
+        CharacterSpawnPositionInfo spawnPosition, bool allowChangingAnimations, Action<DbModelType[]>? callback = null)
     {
-        if (Target.CharacterSpawnPositionFormationId == nextFormation.Id && Target.AreCharactersOnTheSameSpawnPosition()) return;
+        var selectAnimations = allowChangingAnimations ? SelectAnimationsFor(Target.GetSetLocation(), spawnPosition) : null;
+        if (await spawnPointChanger.Run(spawnPosition, selectAnimations) is { } alsoChanged) callback?.Invoke(alsoChanged);
+    }
 
-        formationChanger.Run(nextFormation.Id, Target);
-        OnSpawnFormationChanged();
+    public async void ApplyCharacterSpawnFormation(CharacterSpawnPositionFormation nextFormation)
+    {
+        var (ev, isNew) = (Target, false);
+        await changes.Run(DbModelType.SpawnFormation, nextFormation.Id, () =>
+        {
+            isNew = ev.CharacterSpawnPositionFormationId != nextFormation.Id || !ev.AreCharactersOnTheSameSpawnPosition();
+            if (isNew) formationChanger.Run(nextFormation.Id, ev);
+        });
+        if (isNew) OnSpawnFormationChanged();
     }
 
     public void RefreshCharactersOnSpawnPosition()
     {
-        if (Target.AreCharactersOnTheSameSpawnPosition()) RestoreFormation(Target);
+        if (Target.AreCharactersOnTheSameSpawnPosition()) formationChanger.Run(Target.CharacterSpawnPositionFormationId, Target);
         else FindSetLocationAsset()?.PlaceEach(Target, assetManager.GetAllLoadedAssets<ICharacterAsset>());
     }
-
-    /// <summary>An error of the task reaches the log.</summary>
-    private static async void Forget(Task task) => await task;
 
     private static void RequireSpawnPositions(SetLocationFullInfo setLocation)
     {
@@ -57,54 +55,15 @@ internal sealed partial class EventEditor
         throw new InvalidOperationException($"SetLocation {setLocation.Name} has no spawn positions");
     }
 
-    private Task<bool> RunSetLocationChange(
-        SetLocationFullInfo setLocation, CharacterSpawnPositionInfo spawnPosition, SetLocationChanged? onCompleted,
-        bool allowChangingAnimations, IBodyAnimationSelector selector)
+    /// <summary>Looks at the event only when it is called.</summary>
+    private Func<SelectedAnimations> SelectAnimationsFor(SetLocationFullInfo setLocation, CharacterSpawnPositionInfo spawnPosition)
     {
-        var keepFormation = ShouldKeepSpawnFormationOnChangingSpawnPoint(Target.CurrentCharacterSpawnPosition(), spawnPosition);
-        Func<SelectedAnimations>? selectAnimations = allowChangingAnimations ? selector.Select : null;
-        return setLocationChanger.Run(Target, setLocation, spawnPosition, selectAnimations, keepFormation, (asset, updatedTypes) =>
+        var ev = Target;
+        return () =>
         {
-            FinishMove(keepFormation);
-            onCompleted?.Invoke(asset, updatedTypes);
-            SetLocationChangeFinished?.Invoke(asset);
-        });
-    }
-
-    private async Task<bool> RunSpawnPositionChange(
-        CharacterSpawnPositionInfo spawnPosition, bool allowChangingAnimations, Action<DbModelType[]>? callback)
-    {
-        // The user has chosen within the set location that is shown, so one that is still loading is no longer wanted.
-        setLocationChanger.Reset();
-        if (spawnPosition.Id == Target.CharacterSpawnPositionId)
-        {
-            callback?.Invoke([]);
-            return true;
-        }
-
-        var setLocation = Target.GetSetLocation();
-        spawnPositionSelector.Setup(new ChangingSpawnPositionContext(Target, setLocation, setLocation, spawnPosition.Id));
-        var keepFormation = ShouldKeepSpawnFormationOnChangingSpawnPoint(Target.CurrentCharacterSpawnPosition(), spawnPosition);
-        var animations = allowChangingAnimations ? spawnPositionSelector.Select() : null;
-        return await spawnPointChanger.RunAsync(spawnPosition, Target, animations, keepFormation, updatedTypes =>
-        {
-            FinishMove(keepFormation);
-            callback?.Invoke(updatedTypes);
-        });
-    }
-
-    private void FinishMove(bool keepFormation)
-    {
-        notUsedAssetsUnloader.UnloadNotUsedAssets([Target]);
-        if (keepFormation) return;
-
-        Target.CharacterSpawnPositionFormationId = formationProvider.GetDefaultSpawnFormationId(Target);
-        if (Target.IsFormationApplied()) RestoreFormation(Target);
-    }
-
-    private void RestoreFormation(Event ev)
-    {
-        if (ev.AreCharactersOnTheSameSpawnPosition()) formationChanger.Run(ev.CharacterSpawnPositionFormationId, ev);
+            spawnPositionSelector.Setup(new ChangingSpawnPositionContext(ev, ev.GetSetLocation(), setLocation, spawnPosition.Id));
+            return spawnPositionSelector.Select();
+        };
     }
 
     private void OnSpawnFormationChanged()
@@ -126,16 +85,4 @@ internal sealed partial class EventEditor
             .OrderByDescending(position => position.IsDefault)
             .FirstOrDefault();
     }
-
-    private bool ShouldKeepSpawnFormationOnChangingSpawnPoint(CharacterSpawnPositionInfo previous, CharacterSpawnPositionInfo next)
-    {
-        if (next.MovementTypeId is not { } nextTypeId) return true;
-        if (!GetMovementType(nextTypeId).SupportFormation) return false;
-        if (previous.MovementTypeId is not { } previousTypeId) return true;
-        if (previousTypeId == nextTypeId && HasDefaultSpawnFormation) return false;
-
-        return GetMovementType(previousTypeId).SupportFormation;
-    }
-
-    private MovementType GetMovementType(long id) => metadata.MetadataStartPack!.MovementTypes.First(type => type.Id == id);
 }

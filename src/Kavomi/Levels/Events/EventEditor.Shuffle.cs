@@ -24,46 +24,33 @@ internal sealed partial class EventEditor
         callback?.Invoke(types.Contains(DbModelType.SetLocation) ? FindSetLocationAsset() : null, types);
     }
 
-    /// <returns>The kinds that were shuffled; none when the set location could not be changed.</returns>
+    /// <returns>The kinds that were shuffled; none when that has failed or was dropped.</returns>
     private async Task<DbModelType[]> RunShuffle(
         ShuffleAssets kinds, EventShuffleResult result, SetLocationFullInfo[] setLocations, BodyAnimationInfo[] bodyAnimations)
     {
-        shuffleSelector.Setup(new ShuffleContext(result, Target));
-        var types = new List<DbModelType>();
-        if (kinds.HasFlag(ShuffleAssets.SetLocation))
+        var ev = Target;
+        animationModels.Remember(bodyAnimations);
+        Func<SelectedAnimations>? selectAnimations = kinds.HasFlag(ShuffleAssets.BodyAnimation) ? Select : null;
+        var spawnPositionId = result.Characters[0].CharacterSpawnPositionId;
+        var staysHere = result.SetLocationId == ev.GetSetLocationId();
+        if (!kinds.HasFlag(ShuffleAssets.SetLocation) || (staysHere && spawnPositionId == ev.CharacterSpawnPositionId))
         {
-            if (!await ShuffleSetLocation(result, setLocations)) return [];
-
-            types.Add(DbModelType.SetLocation);
+            var isWritten = selectAnimations is not null && await bodyAnimationChanger.Run(selectAnimations);
+            return isWritten ? [DbModelType.BodyAnimation] : [];
         }
 
-        if (kinds.HasFlag(ShuffleAssets.BodyAnimation))
-        {
-            await ShuffleBodyAnimations(result, bodyAnimations);
-            types.Add(DbModelType.BodyAnimation);
-        }
-
-        return [.. types];
-    }
-
-    private Task<bool> ShuffleSetLocation(EventShuffleResult result, SetLocationFullInfo[] setLocations)
-    {
-        var staysHere = result.SetLocationId == Target.GetSetLocationId();
-        var setLocation = staysHere ? Target.GetSetLocation() : setLocations.First(each => each.Id == result.SetLocationId);
+        var setLocation = staysHere ? ev.GetSetLocation() : setLocations.First(each => each.Id == result.SetLocationId);
         RequireSpawnPositions(setLocation);
+        var spawnPosition = setLocation.GetSpawnPositions().First(each => each.Id == spawnPositionId);
+        var alsoChanged = staysHere
+            ? await spawnPointChanger.Run(spawnPosition, selectAnimations)
+            : await setLocationChanger.Run(setLocation, spawnPosition, selectAnimations) is ({ }, var others) ? others : null;
+        return alsoChanged is null ? [] : [DbModelType.SetLocation, .. alsoChanged];
 
-        var spawnPosition = setLocation.GetSpawnPositions().First(each => each.Id == result.Characters[0].CharacterSpawnPositionId);
-        return staysHere
-            ? RunSpawnPositionChange(spawnPosition, allowChangingAnimations: false, null)
-            : RunSetLocationChange(setLocation, spawnPosition, null, allowChangingAnimations: false, shuffleSelector);
-    }
-
-    private async Task ShuffleBodyAnimations(EventShuffleResult result, BodyAnimationInfo[] bodyAnimations)
-    {
-        foreach (var character in result.Characters)
+        SelectedAnimations Select()
         {
-            var animation = bodyAnimations.First(each => each.Id == character.BodyAnimationId);
-            await ChangeBodyAnimation(animation, [.. Target.CharacterController.GetControllersByCharacterId(character.CharacterId)]);
+            shuffleSelector.Setup(new ShuffleContext(result, ev));
+            return shuffleSelector.Select();
         }
     }
 }

@@ -14,38 +14,32 @@ internal sealed partial class EventEditor(
     EventChanges changes,
     IAssetManager assetManager,
     IVoiceFilterController voiceFilterController,
-    AvatarHelper avatarHelper,
     EventSetupAlgorithm eventSetup,
     CharacterSpawnFormationChanger formationChanger,
     SetLocationChangingAlgorithm setLocationChanger,
-    VfxChanger vfxChanger,
-    AudioChanger audioChanger,
-    OutfitChanger outfitChanger,
-    CharactersChanger charactersChanger,
     CharacterSpawnPointChangingAlgorithm spawnPointChanger,
-    BodyAnimationChanger bodyAnimationChanger,
     SetLocationBackgroundChanger backgroundChanger,
+    CharactersChanger charactersChanger,
+    OutfitChanger outfitChanger,
+    BodyAnimationChanger bodyAnimationChanger,
+    VfxChanger vfxChanger,
+    VfxPlacing vfxPlacing,
+    AudioChanger audioChanger,
     CameraFilterVariantChanger cameraFilterChanger,
     CameraAnimationChanger cameraAnimationChanger,
+    CameraAnimationTemplateChanger cameraTemplateChanger,
     IEventTemplateManager templateManager,
     ICameraSystem cameraSystem,
     ITemplateProvider templateProvider,
     ICameraTemplatesManager cameraTemplatesManager,
-    ISpawnFormationProvider formationProvider,
     NotUsedAssetsUnloader notUsedAssetsUnloader,
-    CameraAnimationTemplateChanger cameraTemplateChanger,
-    BodyAnimationForNewCharacterLoader newCharacterAnimationLoader,
-    CharacterRemovingAlgorithm characterRemover,
-    DefaultBodyAnimationForSpawnPositionLoader defaultAnimationLoader,
+    BodyAnimationModelsLoader animationModels,
     IBodyAnimationSelector<ChangingSpawnPositionContext> spawnPositionSelector,
-    IBodyAnimationSelector<ShuffleContext> shuffleSelector,
-    IMetadataProvider metadata) : IEventEditor
+    IBodyAnimationSelector<ShuffleContext> shuffleSelector) : IEventEditor
 {
     private const int GROUP = -1;
 
     private int _lastNonGroupTargetCharacterSequenceNumber;
-    private bool _isCleanedUp;
-    private bool _isChangingAsset;
 
     public event Action<DbModelType>? Updated;
 
@@ -61,7 +55,7 @@ internal sealed partial class EventEditor(
 
     public Event? TargetEvent => changes.Target;
 
-    public bool IsChangingAsset => changes.IsAnyUnderWay || _isChangingAsset;
+    public bool IsChangingAsset => changes.IsAnyUnderWay;
 
     public int EditingCharacterSequenceNumber { get; set; }
 
@@ -72,8 +66,10 @@ internal sealed partial class EventEditor(
         {
             if (TargetEvent is null) return;
 
+            var isAnother = value != TargetEvent.TargetCharacterSequenceNumber;
             TargetEvent.TargetCharacterSequenceNumber = value;
             LastNonGroupTargetCharacterSequenceNumber = value;
+            if (isAnother) vfxPlacing.Place(TargetEvent);
         }
     }
 
@@ -94,18 +90,9 @@ internal sealed partial class EventEditor(
 
     private Event Target => TargetEvent ?? throw new InvalidOperationException("There is no target event to edit.");
 
-    private BaseChanger[] AssetChangers =>
-    [
-        setLocationChanger, spawnPointChanger, charactersChanger, bodyAnimationChanger, outfitChanger,
-    ];
-
     public void SetTargetEvent(
         Event target, Action? onEventLoaded = null, bool refocusCamera = true, CancellationToken cancellationToken = default)
     {
-        if (target != TargetEvent) setLocationChanger.Reset();
-
-        // A change that was cancelled with the last session has reported no end, and would block the controls of this one.
-        if (_isCleanedUp) (_isChangingAsset, _isCleanedUp) = (false, false);
         changes.SetTarget(target);
         TargetEventChanged?.Invoke(target);
         eventSetup.SetupEvent(target, OnSetUp, refocusCamera);
@@ -141,48 +128,26 @@ internal sealed partial class EventEditor(
 
     public void Cleanup()
     {
-        foreach (var changer in AssetChangers) changer.CancelAll();
         changes.DropAll();
-        _isChangingAsset = false;
         ResetEventLoadingCallback();
-        _isCleanedUp = true;
     }
 
     [Inject]
     private void Subscribe()
     {
-        foreach (var changer in AssetChangers)
-        {
-            changer.AssetStartedUpdating += OnAssetStartedUpdating;
-            changer.AssetUpdatingFailed += OnAssetUpdatingFailed;
-            changer.AssetUpdated += OnAssetUpdated;
-        }
-
-        changes.Started += (type, id) => AssetStartedUpdating?.Invoke(type, id);
+        changes.Started += OnChangeStarted;
         changes.Written += type => Updated?.Invoke(type);
         changes.Failed += type => AssetUpdatingFailed?.Invoke(type);
-        voiceFilterController.VoiceFilterChanged += OnAssetUpdated;
+        voiceFilterController.VoiceFilterChanged += type => Updated?.Invoke(type);
         eventSetup.EventLoadingStarted += () => EventLoadingStarted?.Invoke();
-        eventSetup.EventLoadingFailed += OnAssetUpdatingFailed;
+        eventSetup.EventLoadingFailed += type => AssetUpdatingFailed?.Invoke(type);
         eventSetup.EventLoadingComplete += () => EventLoadingComplete?.Invoke();
     }
 
-    private void OnAssetStartedUpdating(DbModelType type, long id)
+    private void OnChangeStarted(DbModelType type, long id)
     {
-        _isChangingAsset = true;
+        if (type == DbModelType.Outfit) CharactersOutfitsUpdatingBegan?.Invoke();
         AssetStartedUpdating?.Invoke(type, id);
-    }
-
-    private void OnAssetUpdated(DbModelType type)
-    {
-        _isChangingAsset = false;
-        Updated?.Invoke(type);
-    }
-
-    private void OnAssetUpdatingFailed(DbModelType type)
-    {
-        _isChangingAsset = false;
-        AssetUpdatingFailed?.Invoke(type);
     }
 
     private ICharacterAsset? GetCharacterAsset(int sequenceNumber) =>

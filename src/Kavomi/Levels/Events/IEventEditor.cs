@@ -73,9 +73,10 @@ public interface IEventEditor
         T? next, Action<IAsset?>? onCompleted = null, Action? onCancelled = null, bool unloadPrevious = true, long subAssetId = -1)
         where T : class, IEntity;
 
-    Task ChangeOutfit(OutfitFullInfo? outfitFullInfo);
+    /// <returns>False when it has failed or was dropped.</returns>
+    Task<bool> ChangeOutfit(OutfitFullInfo? outfitFullInfo);
 
-    Task RemoveOutfit();
+    Task<bool> RemoveOutfit();
 
     void ApplyCharacterSpawnFormation(CharacterSpawnPositionFormation nextFormation);
 

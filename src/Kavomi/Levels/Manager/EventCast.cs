@@ -15,9 +15,6 @@ internal sealed class EventCast(
 {
     private const int GROUP_FOCUS = -1;
 
-    /// <summary>Set while a character is being replaced.</summary>
-    private Action? _undoReplacement;
-
     public event Action? SpawnStarted;
     public event Action<ICharacterAsset>? Spawned;
     public event Action<CharacterFullInfo, CharacterFullInfo>? ReplacementStarted;
@@ -52,7 +49,7 @@ internal sealed class EventCast(
         }
     }
 
-    public bool IsReplacing => _undoReplacement is not null;
+    public bool IsReplacing { get; private set; }
 
     public void Spawn(CharacterFullInfo character, Action<ICharacterAsset>? onSuccess)
     {
@@ -74,29 +71,22 @@ internal sealed class EventCast(
 
     public void Replace(CharacterFullInfo oldCharacter, CharacterFullInfo newCharacter, bool unloadOld, Action<ICharacterAsset>? onSuccess)
     {
-        var actor = scene.Event.GetCharacterControllerByCharacterId(oldCharacter.Id)
-            ?? throw new ArgumentException($"Character {oldCharacter.Id} is not in the event", nameof(oldCharacter));
-        var outfit = actor.Outfit;
-        _undoReplacement ??= () => actor.SetOutfit(outfit);
+        if (scene.Event.GetCharacterControllerByCharacterId(oldCharacter.Id) is null)
+            throw new ArgumentException($"Character {oldCharacter.Id} is not in the event", nameof(oldCharacter));
+
+        IsReplacing = true;
         ReplacementStarted?.Invoke(oldCharacter, newCharacter);
-        actor.SetOutfit(null);
         eventEditor.ReplaceCharacter(oldCharacter, newCharacter, unloadOld, asset =>
         {
-            _undoReplacement = null;
+            IsReplacing = false;
             onSuccess?.Invoke(asset);
             Replaced?.Invoke(asset);
             faceMirror.Refresh();
         });
     }
 
-    /// <summary>The old character is still in the scene, in the outfit that the replacement took off its record.</summary>
-    public void UndoFailedReplacement()
-    {
-        _undoReplacement?.Invoke();
-        _undoReplacement = null;
-    }
-
-    public void DropReplacement() => _undoReplacement = null;
+    /// <summary>It has failed, or nobody waits for it any more.</summary>
+    public void ForgetReplacement() => IsReplacing = false;
 
     public void Destroy(CharacterFullInfo target, Action? onSuccess) => eventEditor.DestroyCharacter(target, () =>
     {

@@ -9,7 +9,8 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 // Finds what is loaded for the target event, and unloads what is not needed.
 internal sealed partial class LevelManager
 {
-    public bool IsLoadingAssets() => assetManager.IsLoadingAssets();
+    /// <summary>Also while a change waits for another one to end.</summary>
+    public bool IsLoadingAssets() => assetManager.IsLoadingAssets() || eventEditor.IsChangingAsset;
 
     public bool IsLoadingAssetsOfType(DbModelType assetType) => assetManager.IsLoadingAssetsOfType(assetType);
 

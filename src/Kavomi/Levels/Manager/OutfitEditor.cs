@@ -42,7 +42,8 @@ public sealed class OutfitEditor(
 
     public async Task ChangeOutfit(OutfitFullInfo outfit)
     {
-        await eventEditor.ChangeOutfit(outfit);
+        if (!await eventEditor.ChangeOutfit(outfit)) return;
+
         OnOutfitsChanged();
         if (scene.EditedActor is { } actor) characterEditor.SetAppliedWardrobeItems(actor.GetUsedWardrobes());
         WornItemsChanged?.Invoke([.. outfit.Wardrobes]);
@@ -50,8 +51,7 @@ public sealed class OutfitEditor(
 
     public async Task RemoveOutfit()
     {
-        await eventEditor.RemoveOutfit();
-        OnOutfitsChanged();
+        if (await eventEditor.RemoveOutfit()) OnOutfitsChanged();
     }
 
     /// <summary>Puts an item on, or takes it off when it is worn.</summary>

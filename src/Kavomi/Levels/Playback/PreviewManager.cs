@@ -50,6 +50,8 @@ internal sealed class PreviewManager(
     public void PlayEvent(
         PlayMode mode, Event eventData, PreviewCleanMode cleanMode, Action? onEventLoaded = null, Action? onEventPlayed = null)
     {
+        // It would take the scene back at its next event.
+        levelPlayControl.CancelLevelPreview();
         (PlayingType, _cleanMode) = (PlayingType.SingleEvent, cleanMode);
         eventPlayControl.PlayEvent(mode, eventData, onEventLoaded, OnPlayed);
 

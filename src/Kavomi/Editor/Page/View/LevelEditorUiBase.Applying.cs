@@ -72,7 +72,7 @@ public abstract partial class LevelEditorUiBase
         LevelManager.ChangeBodyAnimation(vfx.BodyAnimationAndVfx.BodyAnimation, () =>
         {
             RecenterLiveCamera();
-            ChangeVfx(vfx);
+            if (item.IsSelected) ChangeVfx(vfx);
         });
     }
 
@@ -189,7 +189,7 @@ public abstract partial class LevelEditorUiBase
         var outfit = await OutfitsManager.GetFullOutfit((OutfitShortInfo)item.RepresentedObject);
         if (IsDestroyed) return;
 
-        if (outfit is null) SnackBarHelper.ShowFailSnackBar(_itemTexts.ItemFailed);
+        if (outfit is null) ShowFailure();
         else await LevelManager.ChangeOutfit(outfit);
     }
 

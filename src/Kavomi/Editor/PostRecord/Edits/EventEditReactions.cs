@@ -28,7 +28,7 @@ public sealed partial class EventEditReactions : Component
     private static readonly DbModelType[] REPLAYED_ELSEWHERE =
     [
         DbModelType.BodyAnimation, DbModelType.CameraAnimation, DbModelType.CameraAnimationTemplate, DbModelType.CharacterSpawnPosition,
-        DbModelType.SetLocation, DbModelType.Outfit,
+        DbModelType.SetLocation, DbModelType.Outfit, DbModelType.SpawnFormation,
     ];
 
     [Expected] private PostRecordEditor _editor = null!;

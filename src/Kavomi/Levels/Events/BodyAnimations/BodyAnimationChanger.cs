@@ -1,42 +1,77 @@
 using Extensions;
 using Models;
+using Modules.AssetsManaging.LoadArgs;
 using Ravura.Models.ClientServer.Assets;
+using IAsset = Modules.LevelManaging.Assets.IAsset;
 
 namespace Modules.LevelManaging.Editing;
 
-/// <summary>A body animation, and the characters that are to get it.</summary>
-internal sealed record BodyAnimLoadArgs(BodyAnimationInfo BodyAnimation, IReadOnlyCollection<CharacterController> CharacterController);
-
-/// <summary>Gives characters other body animations. One animation of a group stands for the whole group.</summary>
-internal sealed class BodyAnimationChanger(
-    SingleCharacterBodyAnimationChangingAlgorithm singleAlgorithm, GroupedBodyAnimationChangingAlgorithm groupedAlgorithm) : BaseChanger
+/// <summary>A body animation that has been loaded for a character, and is not given to it yet.</summary>
+internal sealed record PreparedAnimation(CharacterController Performer, BodyAnimationInfo Animation, IAsset Asset)
 {
-    private CancellationTokenSource? _latest;
-
-    /// <summary>Also ends as updated when a load has failed, or a newer change has overtaken it.</summary>
-    public async Task Run(Event ev, IReadOnlyCollection<BodyAnimLoadArgs> bodyAnimLoadArgs)
+    public void Write()
     {
-        if (bodyAnimLoadArgs.Count == 0) throw new ArgumentNullException("RequestedChanges");
+        Performer.SetBodyAnimation(Animation);
+        Performer.GetBodyAnimationController()!.ActivationCue = 0;
+        Asset.SetActive(true);
+    }
+}
 
-        var (former, cancellation) = (_latest, new CancellationTokenSource());
-        _latest = cancellation;
-        former?.Cancel();
-
-        var first = bodyAnimLoadArgs.First().BodyAnimation;
-        BodyAnimationChangingAlgorithmBase algorithm =
-            bodyAnimLoadArgs.Count == 1 && first.BodyAnimationGroupId is not null ? groupedAlgorithm : singleAlgorithm;
-        foreach (var request in bodyAnimLoadArgs) InvokeAssetStartedUpdating(DbModelType.BodyAnimation, request.BodyAnimation.Id);
-
-        try
+/// <summary>
+/// Gives characters another body animation. One of a group stands for the whole group: its animations are dealt out to all characters in
+/// their order, who gather in the default formation.
+/// </summary>
+internal sealed class BodyAnimationChanger(
+    EventChanges changes, IAnimationGroupProvider animationGroupProvider, BodyAnimationForSpawnPositionLoader animationLoader,
+    ISpawnFormationProvider formationProvider, CharacterSpawnFormationChanger formationChanger)
+{
+    public Task<bool> Run(BodyAnimationInfo animation, CharacterController[] performers)
+    {
+        var ev = changes.Target!;
+        return changes.Run(DbModelType.BodyAnimation, animation.Id, async change =>
         {
-            await algorithm.Run(ev, bodyAnimLoadArgs, cancellation.Token);
-        }
-        catch (Exception exception)
+            await change.Load(animation, new BodyAnimationLoadArgs());
+            await change.WaitForTurn();
+            return await Prepare(change, animation, [.. performers.Intersect(ev.CharacterController)], ev.GetOrderedCharacterControllers());
+        }, prepared => Write(ev, prepared), performers);
+    }
+
+    /// <summary>Gives each character its own.</summary>
+    public Task<bool> Run(Func<SelectedAnimations> selectAnimations)
+    {
+        var ev = changes.Target!;
+        return changes.Run(DbModelType.BodyAnimation, 0, async change =>
         {
-            OnFail(exception.Message, first.Id, DbModelType.BodyAnimation);
-            throw;
+            await change.WaitForTurn();
+            return await animationLoader.Load(change, ev, selectAnimations());
+        }, prepared => Write(ev, prepared), [.. ev.CharacterController]);
+    }
+
+    /// <param name="change">The change that it is a part of.</param>
+    /// <param name="animation">What was chosen.</param>
+    /// <param name="performers">For whom.</param>
+    /// <param name="cast">All who will be in the event.</param>
+    public async Task<PreparedAnimation[]> Prepare(
+        EventChange change, BodyAnimationInfo animation, CharacterController[] performers, CharacterController[] cast)
+    {
+        if (animation.BodyAnimationGroupId is not { } groupId || cast.Length == 1)
+        {
+            var asset = await change.Load(animation, new BodyAnimationLoadArgs());
+            return [.. performers.Select(performer => new PreparedAnimation(performer, animation, asset))];
         }
 
-        InvokeAssetUpdated(DbModelType.BodyAnimation);
+        var group = await animationGroupProvider.GetAnimationGroup(groupId, change.Token)
+            ?? throw new InvalidOperationException($"Body animation group {groupId} could not be fetched.");
+        return await Task.WhenAll(group.Zip(cast, async (part, performer) =>
+            new PreparedAnimation(performer, part, await change.Load(part, new BodyAnimationLoadArgs()))));
+    }
+
+    public void Write(Event ev, PreparedAnimation[] animations)
+    {
+        foreach (var animation in animations) animation.Write();
+        if (!animations.Any(each => each.Animation.BodyAnimationGroupId is not null)) return;
+
+        formationChanger.Run(formationProvider.GetDefaultSpawnFormationId(ev), ev);
+        foreach (var controller in ev.CharacterController) controller.CharacterSpawnPositionId = ev.CharacterSpawnPositionId;
     }
 }

@@ -7,6 +7,11 @@ internal sealed class BodyAnimationModelsLoader(IRavura ravura)
 {
     private readonly Dictionary<long, BodyAnimationInfo> _cache = [];
 
+    public void Remember(IEnumerable<BodyAnimationInfo> animations)
+    {
+        foreach (var animation in animations) _cache[animation.Id] = animation;
+    }
+
     public async Task<BodyAnimationInfo[]> Load(long[] ids, CancellationToken token = default)
     {
         if (ids.Where(id => !_cache.ContainsKey(id)).ToArray() is { Length: > 0 } missing)

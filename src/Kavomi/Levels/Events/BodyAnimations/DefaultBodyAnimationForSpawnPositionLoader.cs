@@ -5,27 +5,16 @@ using Ravura.Models.ClientServer.Assets;
 
 namespace Modules.LevelManaging.Editing;
 
-/// <summary>Gives all characters the animation of their spawn position, or that of the default template where it names none.</summary>
+/// <summary>Finds the animation of an event's spawn position, or that of the default template where it names none.</summary>
 internal sealed class DefaultBodyAnimationForSpawnPositionLoader(
-    IRavura ravura, BodyAnimationChanger bodyAnimationChanger, IMetadataProvider metadata, ITemplateProvider templateProvider)
+    BodyAnimationModelsLoader modelsLoader, IMetadataProvider metadata, ITemplateProvider templateProvider)
 {
-    public async Task ApplyDefaultBodyAnimationForAllCharacters(Event ev)
+    public async Task<BodyAnimationInfo> Fetch(Event ev, CancellationToken token)
     {
-        var animation = ev.CurrentCharacterSpawnPosition().DefaultBodyAnimationId is { } id ? await Fetch(id) : await TakeFromTemplate();
-        await bodyAnimationChanger.Run(ev, [new BodyAnimLoadArgs(animation, [.. ev.CharacterController])]);
-    }
+        if (ev.CurrentCharacterSpawnPosition().DefaultBodyAnimationId is { } id) return (await modelsLoader.Load([id], token))[0];
 
-    private static InvalidOperationException Failure(string? reason) => new($"Failed to load default body animation. Reason: {reason}");
-
-    private async Task<BodyAnimationInfo> Fetch(long id)
-    {
-        var result = await ravura.GetBodyAnimationAsync(id);
-        return result.IsSuccess ? result.Model : throw Failure(result.ErrorMessage);
-    }
-
-    private async Task<BodyAnimationInfo> TakeFromTemplate()
-    {
         var template = await templateProvider.GetTemplateEvent(metadata.DefaultTemplateId);
-        return template?.GetTargetCharacterController()?.GetBodyAnimation() ?? throw Failure("the default template is missing");
+        return template?.GetTargetCharacterController()?.GetBodyAnimation()
+            ?? throw new InvalidOperationException("Failed to load default body animation. Reason: the default template is missing");
     }
 }

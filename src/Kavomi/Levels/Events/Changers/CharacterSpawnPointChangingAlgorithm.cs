@@ -1,103 +1,114 @@
 using Extensions;
 using Models;
 using Modules.AssetsManaging;
+using Modules.AssetsStoraging.Core;
 using Modules.CameraSystem.CameraSystemCore;
 using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Chat;
+using Ravura.Models.ClientServer.StartPack.Metadata;
 
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>Moves the characters of an event to another spawn position, and with them its effect, its captions and the camera.</summary>
 internal sealed class CharacterSpawnPointChangingAlgorithm(
-    EventAssetsProvider eventAssetsProvider, IAssetManager assetManager, ICameraSystem cameraSystem,
-    CharacterSpawnFormationChanger formationChanger, SpawnFormationProvider formationProvider,
-    BodyAnimationForSpawnPositionLoader animationLoader, BodyAnimationChanger bodyAnimationChanger) : BaseChanger
+    EventChanges changes, EventAssetsProvider eventAssetsProvider, IAssetManager assetManager, ICameraSystem cameraSystem,
+    EventCameraSetup cameraSetup, CharacterSpawnFormationChanger formationChanger, SpawnFormationProvider formationProvider,
+    BodyAnimationForSpawnPositionLoader animationLoader, NotUsedAssetsUnloader notUsedAssetsUnloader, VfxPlacing vfxPlacing,
+    IMetadataProvider metadata)
 {
-    /// <param name="animations">Null leaves all body animations as they are.</param>
-    /// <param name="keepFormation">Keeps all characters on the one spawn position, even where it has a group to spread over.</param>
-    /// <param name="callback">Gets the kinds of assets that were changed too.</param>
-    /// <returns>False when it has failed or was overtaken; the callback is not called then.</returns>
-    public async Task<bool> RunAsync(
-        CharacterSpawnPositionInfo nextMainSpawnPosition, Event ev, SelectedAnimations? animations, bool keepFormation,
-        Action<DbModelType[]>? callback = null)
+    /// <param name="spawnPosition">One of the event's set location.</param>
+    /// <param name="selectAnimations">Null leaves all body animations as they are.</param>
+    /// <returns>The kinds of assets that were changed too; null when the change has failed or was dropped.</returns>
+    public async Task<DbModelType[]?> Run(CharacterSpawnPositionInfo spawnPosition, Func<SelectedAnimations>? selectAnimations)
     {
-        if (eventAssetsProvider.GetSetLocation(ev) is not { } setLocation)
+        var (ev, alsoChanged) = (changes.Target!, Array.Empty<DbModelType>());
+        var isWritten = await changes.Run<Destination?>(DbModelType.CharacterSpawnPosition, spawnPosition.Id, async change =>
         {
-            Log.Warning($"Set location {ev.GetSetLocationId()} is not loaded.");
-            return false;
-        }
+            await change.WaitForTurn();
+            if (spawnPosition.Id == ev.CharacterSpawnPositionId) return null;
 
-        CancelAll();
-        var token = MakeCancellable(nextMainSpawnPosition.Id);
-        InvokeAssetStartedUpdating(DbModelType.CharacterSpawnPosition, nextMainSpawnPosition.Id);
-        var previousId = ev.CharacterSpawnPositionId;
-        var changesAnimations = animations?.CharacterToBodyAnimation.Count > 0;
-        try
+            var setLocation = eventAssetsProvider.GetSetLocation(ev)
+                ?? throw new InvalidOperationException($"Set location {ev.GetSetLocationId()} is not loaded.");
+            return new Destination(setLocation, await animationLoader.Load(change, ev, selectAnimations?.Invoke()));
+        }, next =>
         {
-            ev.CharacterSpawnPositionId = nextMainSpawnPosition.Id;
-            if (changesAnimations) await LoadAnimations(ev, animations!.CharacterToBodyAnimation, token);
-            token.ThrowIfCancellationRequested();
-            UpdateSpawnPositions(setLocation, nextMainSpawnPosition, ev, keepFormation);
-        }
-        catch (Exception exception)
-        {
-            if (token.IsCancellationRequested) return false;
+            if (next is null) return;
 
-            ev.CharacterSpawnPositionId = previousId;
-            OnFail(exception.Message, nextMainSpawnPosition.Id, DbModelType.CharacterSpawnPosition);
-            return false;
-        }
-
-        callback?.Invoke(changesAnimations ? [DbModelType.BodyAnimation] : []);
-        InvokeAssetUpdated(DbModelType.CharacterSpawnPosition);
-        return true;
+            Move(ev, next.SetLocation, spawnPosition, ev.CurrentCharacterSpawnPosition(), next.Animations);
+            if (next.Animations.Length > 0) alsoChanged = [DbModelType.BodyAnimation];
+        });
+        return isWritten ? alsoChanged : null;
     }
 
-    private async Task LoadAnimations(Event ev, Dictionary<long, long> characterToAnimation, CancellationToken token)
+    /// <summary>The set location is the event's already.</summary>
+    public void Move(
+        Event ev, ISetLocationAsset setLocation, CharacterSpawnPositionInfo next, CharacterSpawnPositionInfo former,
+        PreparedAnimation[] animations)
     {
-        var animations = await animationLoader.LoadAnimations(characterToAnimation.Values, token);
-        var requests = ev.CharacterController
-            .Where(controller => characterToAnimation.ContainsKey(controller.CharacterId))
-            .GroupBy(controller => characterToAnimation[controller.CharacterId])
-            .Select(group => new BodyAnimLoadArgs(animations.First(animation => animation.Id == group.Key), [.. group]))
-            .ToArray();
-        if (requests.Length > 0) await bodyAnimationChanger.Run(ev, requests);
+        var keepsFormation = KeepsFormation(ev, former, next);
+        foreach (var animation in animations) animation.Write();
+        ev.CharacterSpawnPositionId = next.Id;
+        var staysTogether = Spread(ev, next, keepsFormation);
+
+        var characters = eventAssetsProvider.GetCharacters(ev);
+        IAttachableAsset[] captions = [.. eventAssetsProvider.GetLoadedAssets(ev, DbModelType.Caption).Cast<IAttachableAsset>()];
+        assetManager.DetachFromOtherSetLocations(setLocation, [.. characters, .. captions]);
+        setLocation.PlaceEach(ev, characters);
+        setLocation.Attach(next, captions);
+        vfxPlacing.Place(ev);
+
+        MoveCamera(setLocation, next);
+        ev.CharacterSpawnPositionFormationId = keepsFormation ? FindFittingFormation(ev) : formationProvider.GetDefaultSpawnFormationId(ev);
+        if (staysTogether) formationChanger.Run(ev.CharacterSpawnPositionFormationId, ev);
+        notUsedAssetsUnloader.UnloadNotUsedAssets(ev);
     }
 
-    private void UpdateSpawnPositions(ISetLocationAsset setLocation, CharacterSpawnPositionInfo spawnPosition, Event ev, bool keepFormation)
+    /// <returns>Whether all share the one spawn position.</returns>
+    private static bool Spread(Event ev, CharacterSpawnPositionInfo spawnPosition, bool keepsFormation)
     {
         var controllers = ev.GetOrderedCharacterControllers();
-        var group = setLocation.RepresentedModel.GetGroupOf(spawnPosition);
+        var group = ev.GetSetLocation().GetGroupOf(spawnPosition);
         var maySpread = spawnPosition.AllowUsingSubSpawnPositions && group.Length >= controllers.Length;
-        var staysTogether = !maySpread || keepFormation || ev.HasSetupMultiCharacterAnimation();
+        var staysTogether = !maySpread || keepsFormation || ev.HasSetupMultiCharacterAnimation();
         foreach (var (index, controller) in controllers.Index())
         {
             controller.CharacterSpawnPositionId = staysTogether ? spawnPosition.Id : group[index].Id;
         }
 
-        var characters = eventAssetsProvider.GetCharacters(ev);
-        IAttachableAsset[] others =
-            [.. eventAssetsProvider.GetLoadedAssets(ev, DbModelType.Vfx, DbModelType.Caption).Cast<IAttachableAsset>()];
-        assetManager.DetachFromOtherSetLocations(setLocation, [.. characters, .. others]);
-        setLocation.PlaceEach(ev, characters);
-        setLocation.Attach(spawnPosition, others);
-
-        MoveCamera(setLocation.GetCharacterSpawnPositionTransform(spawnPosition.EngineGuid));
-        if (staysTogether) formationChanger.Run(GetSpawnFormationForEvent(ev), ev);
+        return staysTogether;
     }
 
-    private void MoveCamera(Transform spawnPoint)
+    private void MoveCamera(ISetLocationAsset setLocation, CharacterSpawnPositionInfo spawnPosition)
     {
+        var spawnPoint = setLocation.GetCharacterSpawnPositionTransform(spawnPosition.EngineGuid);
+        cameraSetup.TakeCamera(setLocation, spawnPosition);
         cameraSystem.UpdateFollowingState();
         cameraSystem.SetHeadingBias(spawnPoint.EulerAngles.Y);
         cameraSystem.SetCameraAnchor(spawnPoint);
         cameraSystem.RecenterFocus();
     }
 
-    private long GetSpawnFormationForEvent(Event ev)
+    private long FindFittingFormation(Event ev)
     {
         var stored = ev.CharacterSpawnPositionFormationId is { } id ? formationProvider.GetSpawnPositionFormation(id) : null;
         return stored?.CharacterCount == ev.GetUniqueCharactersCount() ? stored.Id : formationProvider.GetDefaultSpawnFormationId(ev);
     }
+
+    private bool KeepsFormation(Event ev, CharacterSpawnPositionInfo former, CharacterSpawnPositionInfo next)
+    {
+        if (next.MovementTypeId is not { } nextTypeId) return true;
+        if (!GetMovementType(nextTypeId).SupportFormation) return false;
+        if (former.MovementTypeId is not { } formerTypeId) return true;
+
+        var hasDefault = ev.CharacterSpawnPositionFormationId == formationProvider.GetDefaultSpawnFormationId(ev);
+        if (formerTypeId == nextTypeId && hasDefault) return false;
+
+        return GetMovementType(formerTypeId).SupportFormation;
+    }
+
+    private MovementType GetMovementType(long id) => metadata.MetadataStartPack!.MovementTypes.First(type => type.Id == id);
+
+    private sealed record Destination(ISetLocationAsset SetLocation, PreparedAnimation[] Animations);
 }

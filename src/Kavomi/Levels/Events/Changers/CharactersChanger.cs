@@ -10,96 +10,107 @@ using Ravura.Models.ClientServer.Assets;
 
 namespace Modules.LevelManaging.Editing;
 
-/// <summary>Adds, removes and replaces the characters of an event, and keeps their numbers, spawn positions and layers in order.</summary>
+/// <summary>Adds and replaces the characters of an event, and keeps their numbers, spawn positions and layers in order.</summary>
 internal sealed class CharactersChanger(
-    IAssetManager assetManager, AvatarHelper avatarHelper, ILayerManager layerManager, ICameraSystem cameraSystem) : BaseChanger
+    EventChanges changes, IAssetManager assetManager, AvatarHelper avatarHelper, ILayerManager layerManager, ICameraSystem cameraSystem,
+    BodyAnimationChanger bodyAnimationChanger, IAnimationGroupProvider animationGroupProvider,
+    BodyAnimationForNewCharacterLoader newCharacterAnimationLoader,
+    DefaultBodyAnimationForSpawnPositionLoader defaultAnimationLoader, ISpawnFormationProvider formationProvider,
+    CharacterSpawnFormationChanger formationChanger, VfxPlacing vfxPlacing)
 {
-    private readonly Dictionary<CharacterController, CharacterFullInfo> _pendingReplacements = [];
-
-    /// <param name="onSuccess">Gets the character while it is still inactive.</param>
-    public async void SpawnCharacter(CharacterFullInfo character, Event ev, Action<ICharacterAsset>? onSuccess)
+    /// <returns>Null when the change has failed or was dropped.</returns>
+    public async Task<ICharacterAsset?> SpawnCharacter(CharacterFullInfo character)
     {
-        if (CancellationSources.ContainsKey(character.Id)) return;
-
-        InvokeAssetStartedUpdating(DbModelType.Character, character.Id);
-        if (IsIn(ev, character.Id))
+        var (ev, spawned) = (changes.Target!, (ICharacterAsset?)null);
+        await changes.Run(DbModelType.Character, character.Id, async change =>
         {
-            OnFail($"Character {character.Id} is in the event already.", character.Id, DbModelType.Character);
-            return;
-        }
+            var asset = (ICharacterAsset)await change.Load(character, new CharacterLoadArgs());
+            await change.WaitForTurn();
+            RequireAbsence(character, ev);
+            if (ev.GetUniqueCharactersCount() >= Constants.CHARACTERS_IN_EVENT_MAX)
+                throw new InvalidOperationException($"The event has no room for character {character.Id}.");
 
-        var token = MakeCancellable(character.Id);
-        var args = new CharacterLoadArgs { DeactivateOnLoad = true, CancellationToken = token };
-        var (loaded, error) = await assetManager.LoadAsync(character, args);
-        if (loaded is not ICharacterAsset asset)
+            var controller = GetControllerForNewCharacter(character, ev);
+            return (Asset: asset, Controller: controller, Animations: await PrepareAnimations(change, ev, controller));
+        }, next =>
         {
-            OnFail(error, character.Id, DbModelType.Character);
-            return;
-        }
-
-        if (ev.GetUniqueCharactersCount() >= Constants.CHARACTERS_IN_EVENT_MAX)
-        {
-            assetManager.Unload(asset);
-            OnFail($"The event has no room for character {character.Id}.", character.Id, DbModelType.Character);
-            return;
-        }
-
-        CancellationSources.Remove(character.Id);
-        UpdateCharacterSpawnPositions(ev);
-        var controller = GetControllerForNewCharacter(character, ev);
-        ev.CharacterController.Add(controller);
-        Complete(asset, controller, ev, onSuccess);
+            UpdateCharacterSpawnPositions(ev);
+            next.Controller.CharacterSpawnPositionId = FindFreeSpawnPosition(ev);
+            ev.CharacterController.Add(next.Controller);
+            next.Asset.SetActive(true);
+            ev.CharacterSpawnPositionFormationId = formationProvider.GetDefaultSpawnFormationId(ev);
+            Arrange(ev, next.Animations, isInFormation: ShouldUseSpawnFormation(ev));
+            spawned = next.Asset;
+        }, character.Id);
+        return spawned;
     }
 
-    public void DespawnCharacter(CharacterFullInfo character, Event ev, Action? onSuccess)
+    /// <summary>The old character stays until the new one, who comes in its own clothes, can take the place.</summary>
+    /// <returns>Null when the change has failed or was dropped.</returns>
+    public async Task<ICharacterAsset?> ReplaceCharacter(CharacterFullInfo oldCharacter, CharacterFullInfo newCharacter, bool unloadReplaced)
     {
-        var controller = ev.CharacterController.First(each => each.CharacterId == character.Id);
-        assetManager.Unload(character);
-        ev.CharacterController.Remove(controller);
-        ev.UpdateCharacterSequenceNumbers();
-        UpdateTargetCharacterSequenceNumber(ev, controller.ControllerSequenceNumber);
-        UpdateCharacterSpawnPositions(ev);
-        UpdateCharacters(ev);
-        onSuccess?.Invoke();
+        var (ev, shown) = (changes.Target!, (ICharacterAsset?)null);
+        await changes.Run(DbModelType.Character, newCharacter.Id, async change =>
+        {
+            // A new look of the same character is only built when the old one is gone.
+            var isSame = newCharacter.Id == oldCharacter.Id;
+            if (isSame && unloadReplaced) Unload(oldCharacter);
+
+            var asset = (ICharacterAsset)await change.Load(newCharacter, new CharacterLoadArgs());
+            await change.WaitForTurn();
+            if (!isSame) RequireAbsence(newCharacter, ev);
+            return (Asset: asset, Controller: ev.CharacterController.First(each => each.CharacterId == oldCharacter.Id));
+        }, next =>
+        {
+            changes.Drop(DbModelType.Outfit, oldCharacter.Id);
+            next.Controller.SetCharacter(newCharacter);
+            next.Controller.SetOutfit(null);
+            if (ev.GetCharacterControllerByCharacterId(oldCharacter.Id) is null)
+            {
+                if (unloadReplaced) Unload(oldCharacter);
+                else assetManager.GetActiveAssetOfType<ICharacterAsset>(oldCharacter.Id)?.SetActive(false);
+            }
+
+            next.Asset.SetActive(true);
+            Arrange(ev, [], isInFormation: ev.AreCharactersOnTheSameSpawnPosition());
+            shown = next.Asset;
+        }, oldCharacter.Id);
+        return shown;
     }
 
-    /// <summary>The old character stays until the new one has arrived, so that a failed load leaves the event as it was.</summary>
-    public async void ReplaceCharacter(
-        CharacterFullInfo oldCharacter, CharacterFullInfo newCharacter, Event ev, bool unloadReplaced, Action<ICharacterAsset>? onSuccess)
+    /// <summary>The last character of an event stays.</summary>
+    /// <returns>False when the change has failed or was dropped.</returns>
+    public async Task<bool> RemoveCharacter(CharacterFullInfo character)
     {
-        var controller = ev.CharacterController.First(each => each.CharacterId == oldCharacter.Id);
-        _pendingReplacements[controller] = newCharacter;
+        var ev = changes.Target!;
+        if (ev.CharactersCount() < 2) return false;
 
-        // A new look of the same character is only built when the old one is gone.
-        if (unloadReplaced && oldCharacter.Id == newCharacter.Id) UnloadReplaced(oldCharacter);
-
-        InvokeAssetStartedUpdating(DbModelType.Character, newCharacter.Id);
-        var (loaded, error) = await assetManager.LoadAsync(newCharacter, new CharacterLoadArgs { Outfit = controller.Outfit });
-        if (_pendingReplacements.GetValueOrDefault(controller) != newCharacter)
+        return await changes.Run(DbModelType.Character, character.Id, async change =>
         {
-            if (!IsIn(ev, newCharacter.Id)) loaded?.SetActive(false);
-            return;
-        }
+            await change.WaitForTurn();
+            var removed = ev.CharacterController.First(each => each.CharacterId == character.Id);
+            CharacterController[] others = [.. ev.GetOrderedCharacterControllers().Where(each => each != removed)];
+            if (others.Length == 0) throw new InvalidOperationException("An event needs a character.");
 
-        _pendingReplacements.Remove(controller);
-        if (loaded is not ICharacterAsset asset)
+            return (Controller: removed, Animations: await PrepareAnimationsForRest(change, ev, others));
+        }, next =>
         {
-            OnFail(error, newCharacter.Id, DbModelType.Character);
-            return;
-        }
-
-        var replaced = controller.Character;
-        controller.SetCharacter(newCharacter);
-        if (!IsIn(ev, replaced.Id))
-        {
-            if (unloadReplaced) UnloadReplaced(replaced);
-            else assetManager.GetActiveAssetOfType<ICharacterAsset>(replaced.Id)?.SetActive(false);
-        }
-
-        Complete(asset, controller, ev, onSuccess);
+            changes.Drop(DbModelType.Outfit, character.Id);
+            assetManager.Unload(character);
+            ev.CharacterController.Remove(next.Controller);
+            ev.UpdateCharacterSequenceNumbers();
+            UpdateTargetCharacterSequenceNumber(ev, next.Controller.ControllerSequenceNumber);
+            UpdateCharacterSpawnPositions(ev);
+            ev.CharacterSpawnPositionFormationId = formationProvider.GetDefaultSpawnFormationId(ev);
+            Arrange(ev, next.Animations, isInFormation: ev.AreCharactersOnTheSameSpawnPosition());
+        }, character.Id);
     }
 
-    private static bool IsIn(Event ev, long characterId) => ev.GetCharacterControllerByCharacterId(characterId) is not null;
+    private static void RequireAbsence(CharacterFullInfo character, Event ev)
+    {
+        if (ev.GetCharacterControllerByCharacterId(character.Id) is not null)
+            throw new InvalidOperationException($"Character {character.Id} is in the event already.");
+    }
 
     private static CharacterController GetControllerForNewCharacter(CharacterFullInfo character, Event ev)
     {
@@ -108,11 +119,13 @@ internal sealed class CharactersChanger(
         controller.ControllerSequenceNumber = ev.CharactersCount();
         controller.SetCharacter(character);
         controller.SetOutfit(null);
-
-        var taken = ev.CharacterController.Select(each => each.CharacterSpawnPositionId).ToArray();
-        var free = ev.GetSpawnPositionGroup().FirstOrDefault(position => !taken.Contains(position.Id));
-        controller.CharacterSpawnPositionId = free?.Id ?? ev.CharacterSpawnPositionId;
         return controller;
+    }
+
+    private static long FindFreeSpawnPosition(Event ev)
+    {
+        var taken = ev.CharacterController.Select(each => each.CharacterSpawnPositionId).ToArray();
+        return ev.GetSpawnPositionGroup().FirstOrDefault(position => !taken.Contains(position.Id))?.Id ?? ev.CharacterSpawnPositionId;
     }
 
     private static void UpdateCharacterSpawnPositions(Event ev)
@@ -134,31 +147,74 @@ internal sealed class CharactersChanger(
         ev.TargetCharacterSequenceNumber = target;
     }
 
-    private void UnloadReplaced(CharacterFullInfo character)
+    private static bool ShouldUseSpawnFormation(Event ev)
+    {
+        var spawnPosition = ev.CurrentCharacterSpawnPosition();
+        return !spawnPosition.HasGroup() || !spawnPosition.AllowUsingSubSpawnPositions || ev.IsFormationApplied();
+    }
+
+    /// <summary>An animation for several has no part for a newcomer, so all get another one.</summary>
+    private async Task<PreparedAnimation[]> PrepareAnimations(EventChange change, Event ev, CharacterController newcomer)
+    {
+        CharacterController[] cast = [.. ev.GetOrderedCharacterControllers(), newcomer];
+        try
+        {
+            if (new Event { CharacterController = [.. cast] }.HasSetupMultiCharacterAnimation())
+                return await PrepareDefaultAnimation(change, ev, cast);
+
+            var animation = await newCharacterAnimationLoader.Fetch(ev, change.Token);
+            return animation is null ? [] : await bodyAnimationChanger.Prepare(change, animation, [newcomer], cast);
+        }
+        catch (InvalidOperationException exception)
+        {
+            // Without it the character does the same as the first one.
+            Log.Exception(exception);
+            return [];
+        }
+    }
+
+    /// <summary>Those who stay may have lost a partner that their animation needs.</summary>
+    private async Task<PreparedAnimation[]> PrepareAnimationsForRest(EventChange change, Event ev, CharacterController[] others)
+    {
+        var rest = new Event { CharacterController = [.. others] };
+        var partners = rest.GetCharacterCountUsedTheSameMultiCharacterAnimation();
+        if (partners == 0 || (partners == 1 && others.Length > 1)) return [];
+
+        try
+        {
+            var group = await animationGroupProvider.GetAnimationGroup(rest.GetMultiCharacterAnimationGroupId(), change.Token);
+            return group?.Length == rest.GetUniqueCharactersCount() ? [] : await PrepareDefaultAnimation(change, ev, others);
+        }
+        catch (InvalidOperationException exception)
+        {
+            // The character goes all the same.
+            Log.Exception(exception);
+            return [];
+        }
+    }
+
+    private async Task<PreparedAnimation[]> PrepareDefaultAnimation(EventChange change, Event ev, CharacterController[] cast) =>
+        await bodyAnimationChanger.Prepare(change, await defaultAnimationLoader.Fetch(ev, change.Token), cast, cast);
+
+    private void Unload(CharacterFullInfo character)
     {
         cameraSystem.ForgetLookAtTarget();
         assetManager.Unload(character);
     }
 
-    private void Complete(ICharacterAsset asset, CharacterController controller, Event ev, Action<ICharacterAsset>? onSuccess)
+    private void Arrange(Event ev, PreparedAnimation[] animations, bool isInFormation)
     {
-        asset.SetLayer(layerManager.GetCharacterLayer(controller.ControllerSequenceNumber));
-        UpdateCharacters(ev);
-
-        // Another character may still be dressing from them.
-        if (!assetManager.IsLoadingAssetsOfType(DbModelType.Character)) avatarHelper.UnloadAllUmaBundles();
-        onSuccess?.Invoke(asset);
-        InvokeAssetUpdated(DbModelType.Character);
-    }
-
-    private void UpdateCharacters(Event ev)
-    {
-        var characters = assetManager.GetAllLoadedAssets<ICharacterAsset>();
+        var characters = assetManager.GetActiveAssets<ICharacterAsset>();
         assetManager.GetActiveAssetOfType<ISetLocationAsset>(ev.GetSetLocationId())?.PlaceEach(ev, characters);
         foreach (var controller in ev.CharacterController)
         {
             var layer = layerManager.GetCharacterLayer(controller.ControllerSequenceNumber);
             characters.FirstOrDefault(character => character.Id == controller.CharacterId)?.SetLayer(layer);
         }
+
+        bodyAnimationChanger.Write(ev, animations);
+        if (isInFormation) formationChanger.Run(ev.CharacterSpawnPositionFormationId, ev);
+        vfxPlacing.Place(ev);
+        avatarHelper.UnloadAllUmaBundles();
     }
 }

@@ -1,29 +1,43 @@
 using Extensions;
+using Modules.AssetsManaging;
+using Modules.KavomiUMA;
 using Modules.KavomiUMA.ViewManagement;
 using Modules.LevelManaging.Assets;
 using Ravura.Models.ClientServer.Assets;
 
 namespace Modules.LevelManaging.Editing;
 
-/// <summary>Gives a loaded character its body in another outfit.</summary>
-internal sealed class OutfitChanger(CharacterViewContainer characterViewContainer) : BaseChanger
+/// <summary>Gives characters of an event their bodies in another outfit, all at once.</summary>
+internal sealed class OutfitChanger(EventChanges changes, CharacterViewContainer views, IAssetManager assetManager, AvatarHelper avatarHelper)
 {
-    private readonly Dictionary<long, object> _latestWishes = [];
-
-    /// <param name="outfit">Null for the character's own clothes.</param>
-    /// <returns>False when a later change of the same character has overtaken this one, or the character is gone.</returns>
-    public async Task<bool> Run(ICharacterAsset characterAsset, OutfitFullInfo? outfit)
+    /// <param name="outfit">Null for the characters' own clothes.</param>
+    /// <param name="characterIds">Who gets it.</param>
+    public async Task<bool> Run(OutfitFullInfo? outfit, long[] characterIds)
     {
-        var wish = _latestWishes[characterAsset.Id] = new object();
-        var view = await characterViewContainer.GetView(characterAsset.RepresentedModel, outfit);
-        if (_latestWishes[characterAsset.Id] != wish || characterAsset.SceneObject == null)
-        {
-            if (characterAsset.View != view) view.Release();
-            return false;
-        }
+        var ev = changes.Target!;
+        var characters = characterIds.Select(id => assetManager.GetActiveAssetOfType<ICharacterAsset>(id)).OfType<ICharacterAsset>().ToArray();
+        var isWritten = await changes.Run(
+            DbModelType.Outfit, outfit?.Id ?? 0,
+            change => Task.WhenAll(characters.Select(character => Prepare(change, character, outfit))),
+            dressed =>
+            {
+                // One who has left meanwhile is left out.
+                foreach (var (character, view) in dressed.Where(each => each.Character.SceneObject != null))
+                {
+                    character.ChangeView(view);
+                    ev.CharacterController.GetControllersByCharacterId(character.Id).SetOutfitForAllControllers(outfit);
+                }
+            },
+            [.. characterIds.Cast<object>()]);
+        avatarHelper.UnloadAllUmaBundles();
+        return isWritten;
+    }
 
-        characterAsset.ChangeView(view);
-        InvokeAssetUpdated(DbModelType.Outfit);
-        return true;
+    private async Task<(ICharacterAsset Character, CharacterView View)> Prepare(EventChange change, ICharacterAsset character, OutfitFullInfo? outfit)
+    {
+        change.Keep(character.RepresentedModel);
+        var view = await views.GetView(character.RepresentedModel, outfit, change.Token);
+        if (view != character.View) view.Release();
+        return (character, view);
     }
 }

@@ -2,151 +2,59 @@ using Extensions;
 using Models;
 using Modules.AssetsManaging;
 using Modules.AssetsManaging.LoadArgs;
-using Modules.CameraSystem.CameraSystemCore;
 using Modules.LevelManaging.Assets;
 using Ravura.Models.ClientServer.Assets;
 
 namespace Modules.LevelManaging.Editing;
 
-/// <summary>Swaps the set location of an event. The old one is shown until the new one has loaded and everybody has moved over.</summary>
+/// <summary>Swaps the set location of an event. The old one is shown until the new one has loaded and everybody can move over.</summary>
 internal sealed class SetLocationChangingAlgorithm(
-    IAssetManager assetManager, ILayerManager layerManager, ICameraSystem cameraSystem, EventCameraSetup cameraSetup,
-    BodyAnimationForSpawnPositionLoader animationLoader, CharacterSpawnPointChangingAlgorithm spawnPointChanger) : BaseChanger
+    EventChanges changes, IAssetManager assetManager, ILayerManager layerManager, BodyAnimationForSpawnPositionLoader animationLoader,
+    CharacterSpawnPointChangingAlgorithm spawnPointChanger)
 {
-    private SetLocationFullInfo? _targetSetLocation;
-
+    /// <param name="setLocation">The new one.</param>
+    /// <param name="spawnPosition">Where in it.</param>
     /// <param name="selectAnimations">Null leaves all body animations as they are.</param>
-    /// <returns>False when it has failed or was overtaken; the event then is as it was, and onCompleted is not called.</returns>
-    public async Task<bool> Run(
-        Event currentEvent, SetLocationFullInfo nextSetLocationModel, CharacterSpawnPositionInfo spawnPosition,
-        Func<SelectedAnimations>? selectAnimations, bool keepFormation, SetLocationChanged onCompleted)
+    /// <returns>No asset when the change has failed or was dropped.</returns>
+    public async Task<(ISetLocationAsset? Asset, DbModelType[] AlsoChanged)> Run(
+        SetLocationFullInfo setLocation, CharacterSpawnPositionInfo spawnPosition, Func<SelectedAnimations>? selectAnimations)
     {
-        _targetSetLocation = nextSetLocationModel;
-        CancelAll();
-        var shown = assetManager.GetActiveAssets<ISetLocationAsset>().FirstOrDefault();
-        if (shown?.Id == nextSetLocationModel.Id)
+        var ev = changes.Target!;
+        var shown = assetManager.GetActiveAssetOfType<ISetLocationAsset>(ev.GetSetLocationId());
+        if (shown?.Id == setLocation.Id)
         {
-            onCompleted(shown);
-            return true;
+            // Another one may still be on its way.
+            await changes.Run(DbModelType.SetLocation, setLocation.Id, () => { });
+            return (shown, []);
         }
 
-        var change = new Change(currentEvent, nextSetLocationModel, spawnPosition, selectAnimations, keepFormation);
-        if (await TryChange(change) is not { } asset) return false;
-
-        asset.SetActive(true);
-        cameraSetup.TakeCamera(asset, spawnPosition);
-        if (shown is not null) assetManager.Unload(shown.Entity);
-        cameraSystem.RecenterFocus();
-        InvokeAssetUpdated(DbModelType.SetLocation);
-        onCompleted(asset, change.ChangesAnimations ? [DbModelType.BodyAnimation] : []);
-        return true;
-    }
-
-    /// <summary>Drops a change that is under way, for the scene is about to show another event.</summary>
-    public void Reset()
-    {
-        _targetSetLocation = null;
-        CancelAll();
-    }
-
-    private async Task<ISetLocationAsset?> TryChange(Change change)
-    {
-        var id = change.SetLocation.Id;
-        InvokeAssetStartedUpdating(DbModelType.SetLocation, id);
-        var token = MakeCancellable(id);
-        token.Register(() => GiveUp(change, "Operation canceled"));
-        try
+        (ISetLocationAsset? Asset, DbModelType[] AlsoChanged) result = (null, []);
+        await changes.Run(DbModelType.SetLocation, setLocation.Id, async change =>
         {
-            var asset = await Load(change, token);
-
-            // Anew: somebody may have sat down while the set location was loading.
-            var animations = change.SelectAnimations?.Invoke();
-            change.ChangesAnimations = animations?.CharacterToBodyAnimation.Count > 0;
-            change.WriteInto(asset);
-            var hasMoved = await spawnPointChanger.RunAsync(change.SpawnPosition, change.Event, animations, change.KeepFormation);
-            token.ThrowIfCancellationRequested();
-            if (!hasMoved) throw new InvalidOperationException($"The characters could not move to {change.SetLocation.Name}.");
-
-            CancellationSources.Remove(id);
-            return asset;
-        }
-        catch (Exception exception)
+            // The animations are looked up again in the end: somebody may have sat down, or joined, while the set location was loading.
+            var expected = animationLoader.Load(change, ev, selectAnimations?.Invoke());
+            var args = new SetLocationLoadArgs { PictureInPictureLayerMask = layerManager.GetCharacterLayers() };
+            var asset = (ISetLocationAsset)await change.Load(setLocation, args);
+            await expected;
+            await change.WaitForTurn();
+            return (Asset: asset, Animations: await animationLoader.Load(change, ev, selectAnimations?.Invoke()));
+        }, next =>
         {
-            if (!token.IsCancellationRequested)
-            {
-                _targetSetLocation = null;
-                GiveUp(change, exception.Message);
-            }
-
-            return null;
-        }
-    }
-
-    private async Task<ISetLocationAsset> Load(Change change, CancellationToken token)
-    {
-        var loading = assetManager.LoadAsync(change.SetLocation, new SetLocationLoadArgs
-        {
-            DeactivateOnLoad = true,
-            CancellationToken = token,
-            PictureInPictureLayerMask = layerManager.GetCharacterLayers(),
+            var formerPosition = ev.CurrentCharacterSpawnPosition();
+            WriteRecord(ev, setLocation, next.Asset);
+            next.Asset.SetActive(true);
+            spawnPointChanger.Move(ev, next.Asset, spawnPosition, formerPosition, next.Animations);
+            result = (next.Asset, next.Animations.Length > 0 ? [DbModelType.BodyAnimation] : []);
         });
-        if (change.SelectAnimations?.Invoke() is { } expected)
-            await animationLoader.LoadAnimations(expected.CharacterToBodyAnimation.Values, token);
-
-        var (asset, error) = await loading;
-        token.ThrowIfCancellationRequested();
-        return asset as ISetLocationAsset ?? throw new InvalidOperationException(error ?? "Operation canceled");
+        return result;
     }
 
-    private void GiveUp(Change change, string reason)
+    private static void WriteRecord(Event ev, SetLocationFullInfo setLocation, ISetLocationAsset asset)
     {
-        if (change.IsWritten)
-        {
-            spawnPointChanger.CancelAll();
-            change.TakeBack();
-        }
-
-        if (_targetSetLocation?.Id != change.SetLocation.Id) assetManager.Unload(change.SetLocation);
-        OnFail(reason, change.SetLocation.Id, DbModelType.SetLocation);
-    }
-
-    /// <summary>One wish for a set location, with what it has overwritten in the event.</summary>
-    private sealed record Change(
-        Event Event, SetLocationFullInfo SetLocation, CharacterSpawnPositionInfo SpawnPosition, Func<SelectedAnimations>? SelectAnimations,
-        bool KeepFormation)
-    {
-        private Action? _takeBack;
-
-        public bool ChangesAnimations { get; set; }
-
-        public bool IsWritten => _takeBack is not null;
-
-        public void WriteInto(ISetLocationAsset asset)
-        {
-            Remember();
-            Event.SetSetLocation(SetLocation);
-            Event.ResetSetLocationCue();
-            if (!SetLocation.AllowPhoto) Event.SetPhoto(null);
-            if (!SetLocation.AllowVideo) Event.SetVideo(null);
-            if (!asset.IsDayTimeControlSupported) return;
-
-            Event.GetSetLocationController()!.TimeOfDay = asset.DayNightController!.StartTime.ToNearestMilli();
-        }
-
-        public void TakeBack() => _takeBack?.Invoke();
-
-        private void Remember()
-        {
-            var controller = Event.GetSetLocationController()!;
-            var (setLocation, photo, video) = (controller.SetLocation, controller.Photo, controller.VideoClip);
-            var (cue, timeOfDay, spawnPositionId) = (controller.ActivationCue, controller.TimeOfDay, Event.CharacterSpawnPositionId);
-            _takeBack = () =>
-            {
-                Event.SetSetLocation(setLocation);
-                Event.SetPhoto(photo);
-                Event.SetVideo(video);
-                (controller.ActivationCue, controller.TimeOfDay, Event.CharacterSpawnPositionId) = (cue, timeOfDay, spawnPositionId);
-            };
-        }
+        ev.SetSetLocation(setLocation);
+        ev.ResetSetLocationCue();
+        if (!setLocation.AllowPhoto) ev.SetPhoto(null);
+        if (!setLocation.AllowVideo) ev.SetVideo(null);
+        if (asset.IsDayTimeControlSupported) ev.GetSetLocationController()!.TimeOfDay = asset.DayNightController!.StartTime.ToNearestMilli();
     }
 }
