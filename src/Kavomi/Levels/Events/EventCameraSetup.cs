@@ -33,6 +33,16 @@ internal sealed class EventCameraSetup(
         cameraSystem.ChangeCameraSetting(settingProvider.GetSettingWithSpawnPositionId(spawnPosition.SpawnPositionSpaceSizeId));
     }
 
+    /// <summary>In a room of another size, the distance that fitted the former one shows too little or too much.</summary>
+    public void ChangeDistance(Event ev, CharacterSpawnPositionInfo former, CharacterSpawnPositionInfo next)
+    {
+        if (former.SpawnPositionSpaceSizeId == next.SpawnPositionSpaceSizeId) return;
+
+        var start = settingProvider.GetSettingWithSpawnPositionId(next.SpawnPositionSpaceSizeId).OrbiRadiusStart;
+        var distance = ev.IsGroupFocus() ? cameraSystem.FindDistanceToGroup() ?? start : start;
+        cameraSystem.Set(CameraAnimationProperty.OrbitRadius, distance);
+    }
+
     private void Apply(CameraController controller)
     {
         cameraSystem.SetPlaybackSpeed(controller.TemplateSpeed.ToKilo());

@@ -9,9 +9,6 @@ public sealed class CameraZoomOutHelper(ICameraSystem cameraSystem)
 {
     private const float ZOOM_OUT_TIME = 2;
 
-    /// <summary>Metres for the arms of the outer characters.</summary>
-    private const float GROUP_MARGIN = 0.8f;
-
     private Routine? _zoomOutRoutine;
 
     /// <summary>Field of view and orbit radius before the zoom.</summary>
@@ -22,16 +19,10 @@ public sealed class CameraZoomOutHelper(ICameraSystem cameraSystem)
         if (cameraSystem.GetCurrentCameraSetting() is { } setting) ZoomOutTo(new Vector2(setting.FoVStart, setting.OrbiRadiusStart), null);
     }
 
-    /// <summary>Goes further back where the start distance cuts the outer characters off, as it does in an upright picture.</summary>
     public void ZoomOutToGroup(Action onArrived)
     {
-        var members = cameraSystem.GetRigFollowTargetGroup().Members.Where(member => member.Target != null).ToArray();
-        if (members.Length == 0 || cameraSystem.GetCurrentCameraSetting() is not { } setting) return;
-
-        var width = members.Max(one => members.Max(other => Vector3.Distance(one.Target.Position, other.Target.Position))) + GROUP_MARGIN;
-        var widthPerMetre = 2 * MathF.Tan(float.DegreesToRadians(setting.FoVStart) / 2) * Screen.WIDTH / Screen.HEIGHT;
-        var distance = Math.Max(setting.OrbiRadiusStart, Math.Min(width / widthPerMetre, setting.OrbitRadiusMax));
-        ZoomOutTo(new Vector2(setting.FoVStart, distance), onArrived);
+        if (cameraSystem.FindDistanceToGroup() is { } distance)
+            ZoomOutTo(new Vector2(cameraSystem.GetCurrentCameraSetting()!.FoVStart, distance), onArrived);
     }
 
     public void ReturnToOriginalZoom()

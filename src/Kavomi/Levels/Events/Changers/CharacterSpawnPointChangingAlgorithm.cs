@@ -62,6 +62,7 @@ internal sealed class CharacterSpawnPointChangingAlgorithm(
         MoveCamera(setLocation, next);
         ev.CharacterSpawnPositionFormationId = keepsFormation ? FindFittingFormation(ev) : formationProvider.GetDefaultSpawnFormationId(ev);
         if (staysTogether) formationChanger.Run(ev.CharacterSpawnPositionFormationId, ev);
+        cameraSetup.ChangeDistance(ev, former, next);
         notUsedAssetsUnloader.UnloadNotUsedAssets(ev);
     }
 
