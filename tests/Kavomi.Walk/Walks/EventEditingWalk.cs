@@ -55,6 +55,11 @@ internal sealed class EventEditingWalk : Walk
 
         Settle("two-events", () => loaded.Count > 0);
         Expect(loaded.SequenceEqual([events[1]]), "that only the later of two events calls back");
+
+        var studio = Place(STUDIO);
+        Editor.SetTargetEvent(events[0]);
+        Change("place-of-a-loading-event", done => Editor.ChangeSetLocation(studio, null, (_, _) => done()));
+        Expect(Target.GetSetLocationId() == STUDIO, "the place that was chosen while its event was loading");
     }
 
     private void AddAndRemoveCharacters()

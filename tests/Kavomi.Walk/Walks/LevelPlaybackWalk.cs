@@ -28,6 +28,7 @@ internal sealed class LevelPlaybackWalk : Walk
         PlayInPieces(_stage.Open(THREE_TAKES));
         PlayInOnePiece(_stage.Open(THREE_TAKES));
         StartAgainWhileLoading(_stage.Open(8));
+        ShowEventInstead(_stage.Open(8));
         PlayWithMissingFiles(_stage.Open(THREE_TAKES));
         PlayEachMode(_stage.Open(2).Event.First());
     });
@@ -98,6 +99,18 @@ internal sealed class LevelPlaybackWalk : Walk
         _user.Watch(10);
         ExpectHeard("cancelled");
         Expect(!_user.Get<AudioSourceManager>().SongAudioSource.IsPlaying, "silence after a cancel");
+    }
+
+    private void ShowEventInstead(Level level)
+    {
+        Start(level, MemoryConsumingMode.UseFullMemory);
+        ExpectHeard("started 1");
+
+        var last = level.GetLastEvent()!;
+        _stage.Play(last, PlayMode.PreRecording);
+        _user.Watch(10);
+        ExpectHeard("cancelled");
+        _stage.ExpectSceneOf(last);
     }
 
     private void PlayWithMissingFiles(Level level)
