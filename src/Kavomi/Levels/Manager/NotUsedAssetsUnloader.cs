@@ -30,7 +30,8 @@ public sealed class NotUsedAssetsUnloader(
     /// <summary>Of some assets, unloads those that the event does not use.</summary>
     public void UnloadNotUsed(IEnumerable<IAsset> assets, Event? keepEvent)
     {
-        foreach (var asset in assets.Intersect(assetManager.GetAllLoadedAssets()).ToArray())
+        var loaded = assetManager.GetAllLoadedAssets();
+        foreach (var asset in assets.Where(asset => loaded.Contains(asset, ReferenceEqualityComparer.Instance)))
         {
             var isUsed = keepEvent is not null && eventAssetsProvider.GetLoadedAssets(keepEvent, asset.AssetType).Contains(asset);
             if (!isUsed && !IsLocked(asset.AssetType, asset.Id)) assetManager.Unload(asset);
