@@ -65,7 +65,7 @@ internal sealed class EventChangesWalk : Walk
     private void ExpectSceneWith(Choice choice, int characters)
     {
         WaitUntilIdle();
-        var ev = Levels.TargetEvent;
+        var ev = Levels.GetRequiredTargetEvent();
         Expect(ev.GetSetLocationId() == choice.Place.Id, $"the place that was chosen last, not {ev.GetSetLocation().Name}");
         Expect(ev.GetVfx()?.Id == choice.Effect.Id, $"the effect that was chosen last, not {ev.GetVfx()?.Name}");
         Expect(ev.GetCameraFilterVariant()?.Id == choice.Filter.CameraFilterVariants.First().Id, "the filter that was chosen last");
@@ -82,7 +82,7 @@ internal sealed class EventChangesWalk : Walk
         _user.WaitUntil(() => deletion.IsCompleted && !Levels.IsDeletingEvent, "the deletion");
         WaitUntilIdle();
         _user.Watch(SLOW.TotalSeconds);
-        Expect(Levels.TargetEvent.GetSetLocationId() != choice.Place.Id, "that no change goes over to the next event");
+        Expect(Levels.GetRequiredTargetEvent().GetSetLocationId() != choice.Place.Id, "that no change goes over to the next event");
         ExpectAgreement();
     }
 
@@ -97,7 +97,7 @@ internal sealed class EventChangesWalk : Walk
         var saved = _user.Await(_user.Get<ILevelService>().GetLevelAsync(_studio.Save().Id)).Level!;
         Levels.ClearTempFiles();
         var filmed = new Dictionary<int, string>();
-        Levels.PlayingEventSwitched += () => filmed[Levels.TargetEvent.LevelSequence] = DescribeScene();
+        Levels.PlayingEventSwitched += () => filmed[Levels.GetRequiredTargetEvent().LevelSequence] = DescribeScene();
         _studio.Render(saved);
         foreach (var (number, scene) in _scenesOfTakes)
             Expect(filmed[number] == scene, $"take {number} in the film as it was recorded: {scene}, not {filmed[number]}");
@@ -107,7 +107,7 @@ internal sealed class EventChangesWalk : Walk
 
     private void ExpectAgreement()
     {
-        var (record, scene) = (Describe(Levels.TargetEvent), DescribeScene());
+        var (record, scene) = (Describe(Levels.GetRequiredTargetEvent()), DescribeScene());
         Expect(record == scene, $"a scene as the event has it: {record}, not {scene}");
     }
 
