@@ -65,7 +65,7 @@ internal sealed class FilmStudio : IDisposable
         var rendering = Get<IPublishVideoController>();
         var state = rendering.CurrentVideoRenderingState;
         rendering.SubscribeToEvents();
-        Get<IPublishVideoPopupManager>().ShowVideoRenderingPopup(state, isTaskVideo: false, rendering.Cancel);
+        Get<IPublishVideoPopupManager>().ShowVideoRenderingPopup(state, isTaskVideo: false, PublishingType.Post, rendering.Cancel);
         rendering.RenderVideo(saveToGallery: false, isLandscapeMode: false, isUltraHD: false, onCompleted: null);
         WaitUntil(() => state.IsFinished || state.IsCanceled, $"the film of level {level}");
         Get<IPublishVideoPopupManager>().HideLoadingOverlay();

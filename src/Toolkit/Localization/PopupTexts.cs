@@ -31,6 +31,8 @@ public class LoadingOverlayLocalization : LocalizedTexts
     public string WardrobeHeader => Text();
     public string VideoMessageHeader => Text();
     public string VideoPublishingHeader => Text();
+
+    public string MessageSendingHeader => Text();
     public string CollectingClipsHeader => Text();
     public string SettingTheStageHeader => Text();
     public string RemixHeader => Text();

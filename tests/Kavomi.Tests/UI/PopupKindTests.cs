@@ -242,12 +242,12 @@ public sealed class PopupKindTests : IDisposable
     }
 
     [Fact]
-    public void A_render_shows_its_part_of_the_way_and_is_cancelled_once_it_has_begun()
+    public void A_render_shows_its_part_of_the_way_and_can_be_cancelled_until_it_is_finished()
     {
         var isCancelled = false;
-        var isRendering = false;
+        var (isRendering, isFinished) = (false, false);
         var render = StandIn<IVideoRenderingState>.Create().OnGet(nameof(IVideoRenderingState.IsRendering), () => isRendering)
-            .OnGet(nameof(IVideoRenderingState.IsCanceled), () => false).Object;
+            .OnGet(nameof(IVideoRenderingState.IsCanceled), () => false).OnGet(nameof(IVideoRenderingState.IsFinished), () => isFinished).Object;
         var overlay = new VideoPublishingLoadingPagePopupConfiguration("", "", render) { InitialValue = 0.5f, CancelActionRequested = () => isCancelled = true };
         overlay.SetMaxProgressValue(0.5f);
         Show(overlay);
@@ -261,6 +261,23 @@ public sealed class PopupKindTests : IDisposable
         StepSeconds(2);
         Assert.False(isCancelled);
         Assert.False(HasButton("Cancel"));
+
+        // The wait is over when the film is ready.
+        isFinished = true;
+        overlay.UpdateProgress(1);
+        isRendering = true;
+        StepSeconds(0.1f);
+        Assert.False(isCancelled);
+    }
+
+    [Fact]
+    public void A_render_that_is_cancelled_too_early_stops_as_soon_as_it_has_begun()
+    {
+        var (isCancelled, isRendering) = (false, false);
+        var render = StandIn<IVideoRenderingState>.Create().OnGet(nameof(IVideoRenderingState.IsRendering), () => isRendering)
+            .OnGet(nameof(IVideoRenderingState.IsCanceled), () => false).OnGet(nameof(IVideoRenderingState.IsFinished), () => false).Object;
+        Show(new VideoPublishingLoadingPagePopupConfiguration("", "", render) { CancelActionRequested = () => isCancelled = true });
+        Press("Cancel");
 
         isRendering = true;
         StepSeconds(0.1f);

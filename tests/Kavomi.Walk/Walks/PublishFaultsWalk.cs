@@ -83,8 +83,9 @@ internal sealed class PublishFaultsWalk : Walk
     {
         StartRendering();
         _user.World.SetFocus(false);
+        var minimised = Rendering.Progress;
+        _user.WaitUntil(() => Rendering.Progress > minimised + 0.1f, "a rendering that goes on", PublishUser.RENDERING_PATIENCE);
         _user.World.SetFocus(true);
-        _user.Tap("Restart capture");
         _user.WaitUntil(() => Rendering is { IsCanceled: false, Progress: > 0.9f }, "the last frames", PublishUser.RENDERING_PATIENCE);
 
         _user.ExpectErrors("Failed to", "Connection");

@@ -1,5 +1,6 @@
 using Common;
 using Modules.AssetsStoraging.Core;
+using Ravura.Models.VideoServer;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.PublishPage;
 
@@ -10,7 +11,7 @@ public interface IAppFeaturesManager
 {
     event Action Initialized;
 
-    /// <summary>A video that has just been uploaded was the last one needed.</summary>
+    /// <summary>A video that has just been published was the last one needed.</summary>
     event Action CreationNewLevelUnlocked;
 
     bool IsInitialized { get; }
@@ -54,7 +55,7 @@ public sealed class AppFeaturesManager(LocalUserDataHolder localUser, IPublishVi
 
         if (!IsCreationNewLevelAllowed)
         {
-            publishVideoHelper.VideoUploaded += OnVideoUploaded;
+            publishVideoHelper.VideoPublished += OnVideoPublished;
             FetchImages();
         }
 
@@ -63,7 +64,7 @@ public sealed class AppFeaturesManager(LocalUserDataHolder localUser, IPublishVi
 
     public void ClearUserData()
     {
-        publishVideoHelper.VideoUploaded -= OnVideoUploaded;
+        publishVideoHelper.VideoPublished -= OnVideoPublished;
         _isInitialized = false;
     }
 
@@ -74,12 +75,13 @@ public sealed class AppFeaturesManager(LocalUserDataHolder localUser, IPublishVi
         foreach (var key in IMAGE_KEYS) await ravura.FetchImageAsync(key);
     }
 
-    private async void OnVideoUploaded()
+    /// <summary>The server counts a video when it has processed it.</summary>
+    private async void OnVideoPublished(Video video)
     {
         await localUser.RefreshUserInfoAsync();
         if (!_isInitialized || !IsCreationNewLevelAllowed) return;
 
-        publishVideoHelper.VideoUploaded -= OnVideoUploaded;
+        publishVideoHelper.VideoPublished -= OnVideoPublished;
         CreationNewLevelUnlocked?.Invoke();
     }
 }

@@ -51,6 +51,7 @@ public class EditTemplatePage : GenericPage<EditTemplatePageArgs>
         _privacyMessageDisplayed = _hasLeft = false;
         _inputField.SetTextWithoutNotify(args.TemplateName ?? "");
         OnNameChanged(_inputField.Text);
+        if (isUnlocked) _inputField.Select();
     }
 
     private void OnNameChanged(string name)

@@ -29,6 +29,8 @@ public sealed class DescriptionPanel : Component
 
     [Expected] public MentionsPanel MentionsPanel { get; private set; } = null!;
 
+    public bool OffersHashtags { set => _hashtagButton.SceneObject.SetActive(value); }
+
     public IInputFieldAdapter InputFieldAdapter => _adapter ??= new RichInputFieldRichTextAdapter(Input);
 
     public bool IsCharLimitExceeded => InputFieldAdapter.GetParsedTextLength(_characterLimit).ShownLength > _characterLimit;

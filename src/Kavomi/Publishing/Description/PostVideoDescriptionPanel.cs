@@ -17,6 +17,9 @@ public sealed class PostVideoDescriptionPanel : BaseContextlessPanel
 
     public string DescriptionPlaceholder { set => _descriptionPanel.Input.PlaceholderText = value; }
 
+    /// <summary>Nobody finds a video message by them.</summary>
+    public bool OffersHashtags { set => _descriptionPanel.OffersHashtags = value; }
+
     public string RawDescriptionText { get => _descriptionPanel.RawText; set => _descriptionPanel.RawText = value; }
 
     public string ParsedDescriptionText => _descriptionPanel.GetParsedText();

@@ -49,7 +49,7 @@ public sealed class PublishNonLevelVideoState(PageManager pageManager) : StateBa
     }
 }
 
-/// <summary>Uploads the video while the user waits, and ends the flow whether that worked or not.</summary>
+/// <summary>Starts the upload, which goes on after the flow has ended.</summary>
 public sealed class NonLevelVideoUploadingTransition(IPublishVideoHelper publishHelper, AmplitudeManager amplitude)
     : TransitionBase<IPublishingContext>, IResolvable
 {
@@ -68,15 +68,14 @@ public sealed class NonLevelVideoUploadingTransition(IPublishVideoHelper publish
 
     protected override Task UpdateContext()
     {
-        var upload = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        publishHelper.UploadNonLevelVideo(CreateRequest(), OnPublished, upload.SetResult);
-        return upload.Task;
+        var message = Settings.MessagePublishInfo;
+        publishHelper.UploadNonLevelVideo(CreateRequest(), OnPublished, onFail: null);
+        return Task.CompletedTask;
 
         void OnPublished(long videoId)
         {
-            upload.SetResult();
             amplitude.LogVideoCreated(videoId);
-            _ = publishHelper.ShareVideoToChats(videoId, Settings.MessagePublishInfo);
+            _ = publishHelper.ShareVideoToChats(videoId, message);
         }
     }
 

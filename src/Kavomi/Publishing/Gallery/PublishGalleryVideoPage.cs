@@ -52,7 +52,7 @@ public sealed class PublishGalleryVideoPage : PublishPageBase<PublishGalleryVide
         _videoThumbnail?.Destroy();
     }
 
-    /// <summary>The flow waits here for the upload, and then leaves by itself.</summary>
+    /// <summary>The flow leaves by itself.</summary>
     protected override void HandOver(VideoUploadingSettings settings)
     {
         _controls.Interactable = false;

@@ -27,6 +27,7 @@ public sealed class PublishForm : Component
     {
         Header.Header = _localization.GetPageHeader(type);
         Description.DescriptionPlaceholder = _localization.GetVideoDescriptionPlaceholder(type);
+        Description.OffersHashtags = type != PublishingType.VideoMessage;
         PublishButton.UpdateLabel(type);
     }
 }

@@ -122,6 +122,7 @@ public abstract class PublishPageBase<TPageArgs, TPostPanel> : GenericPage<TPage
     {
         Form.ShowTexts(CurrentPublishingType);
         Form.Destinations.Show(SettingsPanel.ShareDestinationData);
+        VideoPostAttributesModel.Receivers.Value = IsVideoMessage ? ShareDestinationPreview.NamesOf(SettingsPanel.ShareDestinationData) : null;
     }
 
     private bool ValidateLength()

@@ -24,9 +24,8 @@ public sealed class PublishTypeSelectionPanel : Component
 
     public void Init(PublishingType initialSelected)
     {
-        (initialSelected == PublishingType.VideoMessage ? _message : _post).SetIsOnWithoutNotify(true);
-
         var isLocked = _localUser.UserProfile.IsChatLocked();
+        (initialSelected == PublishingType.VideoMessage && !isLocked ? _message : _post).SetIsOnWithoutNotify(true);
         _messageCanvasGroup.Alpha = isLocked ? LOCKED_ALPHA : 1;
         _messageLockedButton.SceneObject.SetActive(isLocked);
     }

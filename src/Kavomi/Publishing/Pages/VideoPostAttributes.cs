@@ -20,10 +20,18 @@ public sealed class VideoPostAttributesModel(LocalUserDataHolder localUser)
 
     public ReactiveProperty<string?> OriginalCreator { get; } = new();
 
-    /// <summary>The public characters count as somebody here, although nobody is tagged with them.</summary>
-    public void RefreshTaggedGroupsInfo(Level level) => TaggedUsersCount.Value = level.Event
-        .SelectMany(ev => ev.CharacterController).Select(controller => controller.Character.GroupId)
-        .Except([localUser.GroupId]).Count();
+    /// <summary>Those who get a video message; none for a post.</summary>
+    public ReactiveProperty<string?> Receivers { get; } = new();
+
+    /// <summary>
+    /// Nobody, or all who play in the video, as it will say when it is published. The public characters count as somebody here, although
+    /// nobody is tagged with them.
+    /// </summary>
+    public void RefreshTaggedGroupsInfo(Level level)
+    {
+        var players = level.Event.SelectMany(ev => ev.CharacterController).Select(controller => controller.Character.GroupId).ToHashSet();
+        TaggedUsersCount.Value = players.Any(id => id != localUser.GroupId) ? players.Count : 0;
+    }
 }
 
 public sealed class VideoPostAttributesPanel : BaseContextPanel<VideoPostAttributesModel>
@@ -44,16 +52,24 @@ public abstract class BaseVideoPostAttribute : BaseContextPanel<VideoPostAttribu
 
     protected abstract IReactive Target { get; }
 
+    /// <summary>Those whom the video goes to take the place of those who may watch it.</summary>
+    protected bool IsMessage => ContextData!.Receivers.Value is not null;
+
     /// <summary>Without one the chip is hidden.</summary>
     protected abstract string? Text { get; }
 
     protected override void OnInitialized()
     {
         Target.OnChanged += Refresh;
+        ContextData!.Receivers.OnChanged += Refresh;
         Refresh();
     }
 
-    protected override void BeforeCleanUp() => Target.OnChanged -= Refresh;
+    protected override void BeforeCleanUp()
+    {
+        ContextData!.Receivers.OnChanged -= Refresh;
+        Target.OnChanged -= Refresh;
+    }
 
     private void Refresh()
     {
@@ -66,7 +82,14 @@ public sealed class VideoPostAccessAttribute : BaseVideoPostAttribute
 {
     protected override IReactive Target => ContextData!.VideoAccess;
 
-    protected override string Text => AccessUtils.ToText(ContextData!.VideoAccess.Value);
+    protected override string? Text => IsMessage ? null : AccessUtils.ToText(ContextData!.VideoAccess.Value);
+}
+
+public sealed class VideoPostReceiversAttribute : BaseVideoPostAttribute
+{
+    protected override IReactive Target => ContextData!.Receivers;
+
+    protected override string? Text => ContextData!.Receivers.Value;
 }
 
 public sealed class VideoPostOriginalCreatorAttribute : BaseVideoPostAttribute

@@ -5,8 +5,6 @@ namespace UIManaging.Pages.PublishPage;
 /// <summary>Turns the current level into video files. It works only between subscribing and unsubscribing.</summary>
 public interface IPublishVideoController
 {
-    /// <summary>The program is back after losing focus has cancelled a rendering.</summary>
-    event Action OnRefocus;
     event Action RecordingCancelled;
 
     bool IsSavingInProgress { get; }

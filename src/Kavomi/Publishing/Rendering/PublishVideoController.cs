@@ -1,4 +1,3 @@
-using Common.ApplicationCore;
 using Common.Exceptions;
 using Engine.Files;
 using Modules.LevelManaging.Editing;
@@ -10,16 +9,14 @@ using UIManaging.PopupSystem.Configurations;
 namespace UIManaging.Pages.PublishPage;
 
 public sealed class PublishVideoController(
-    IVideoRecorder videoRecorder, ILevelManager levelManager, LevelPreviewProgressCounter progressCounter, IAppEventsSource appEventsSource,
-    IRavura ravura, IExceptionCatcher exceptionCatcher) : IPublishVideoController
+    IVideoRecorder videoRecorder, ILevelManager levelManager, LevelPreviewProgressCounter progressCounter, IRavura ravura,
+    IExceptionCatcher exceptionCatcher) : IPublishVideoController
 {
     private readonly VideoRenderingState _state = new(videoRecorder);
 
     private Rendering? _rendering;
     private bool _isReplacingStaleCapture;
-    private bool _wasInterruptedByBackgroundMode;
 
-    public event Action? OnRefocus;
     public event Action? RecordingCancelled;
 
     public bool IsSavingInProgress => _rendering is not null;
@@ -36,22 +33,20 @@ public sealed class PublishVideoController(
         levelManager.LevelPreviewStarted += OnLevelPreviewStarted;
         levelManager.LevelPiecePlayingCompleted += OnLevelPieceCompleted;
         levelManager.NextLevelPiecePlayingStarted += videoRecorder.ResumeCapture;
-        levelManager.LevelPreviewCompleted += videoRecorder.StopCapture;
+        levelManager.LevelPreviewCompleted += OnLevelPreviewCompleted;
         levelManager.PreviewCancelled += OnRenderingBrokenOff;
         videoRecorder.VideoReady += OnVideoReady;
         videoRecorder.RecordingCanceled += OnRenderingBrokenOff;
         progressCounter.PreviewElapsed += OnPreviewElapsed;
-        appEventsSource.ApplicationFocused += OnApplicationFocused;
     }
 
     public void UnsubscribeFromEvents()
     {
-        appEventsSource.ApplicationFocused -= OnApplicationFocused;
         progressCounter.PreviewElapsed -= OnPreviewElapsed;
         videoRecorder.RecordingCanceled -= OnRenderingBrokenOff;
         videoRecorder.VideoReady -= OnVideoReady;
         levelManager.PreviewCancelled -= OnRenderingBrokenOff;
-        levelManager.LevelPreviewCompleted -= videoRecorder.StopCapture;
+        levelManager.LevelPreviewCompleted -= OnLevelPreviewCompleted;
         levelManager.NextLevelPiecePlayingStarted -= videoRecorder.ResumeCapture;
         levelManager.LevelPiecePlayingCompleted -= OnLevelPieceCompleted;
         levelManager.LevelPreviewStarted -= OnLevelPreviewStarted;
@@ -79,7 +74,7 @@ public sealed class PublishVideoController(
         levelManager.DeactivateAllAssets();
         levelManager.CleanUp();
         videoRecorder.CancelCapture();
-        _state.IsCanceled = true;
+        (_state.IsCanceled, _state.IsWritingFile) = (true, false);
         RecordingCancelled?.Invoke();
     }
 
@@ -105,6 +100,12 @@ public sealed class PublishVideoController(
         Resources.UnloadUnused();
     }
 
+    private void OnLevelPreviewCompleted()
+    {
+        _state.IsWritingFile = IsSavingInProgress;
+        videoRecorder.StopCapture();
+    }
+
     private void OnPreviewElapsed(float played)
     {
         if (_rendering is not { } rendering) return;
@@ -115,8 +116,13 @@ public sealed class PublishVideoController(
 
     private void OnVideoReady()
     {
-        if (_rendering is not { } rendering) return;
+        if (_rendering is not { } rendering)
+        {
+            File.Delete(videoRecorder.FilePath); // the user has cancelled while it was written
+            return;
+        }
 
+        _state.IsWritingFile = false;
         var isLandscapeCopyNext = rendering.HasLandscapeCopy && !IsLandscapePass;
 
         // The landscape copy is in the gallery by now, and goes nowhere else.
@@ -132,7 +138,7 @@ public sealed class PublishVideoController(
         levelManager.CleanUp();
         levelManager.UnloadAllAssets();
         ravura.DeleteTempFiles();
-        _state.IsFinished = true;
+        _state.Finish();
         rendering.OnCompleted?.Invoke();
     }
 
@@ -145,20 +151,6 @@ public sealed class PublishVideoController(
         exceptionCatcher.TryCatchBlockTriggered();
     }
 
-    private void OnApplicationFocused(bool hasFocus)
-    {
-        if (!hasFocus && IsSavingInProgress)
-        {
-            Cancel();
-            _wasInterruptedByBackgroundMode = true;
-        }
-        else if (hasFocus && _wasInterruptedByBackgroundMode)
-        {
-            _wasInterruptedByBackgroundMode = false;
-            OnRefocus?.Invoke();
-        }
-    }
-
     private sealed record Rendering(bool SaveToGallery, bool HasLandscapeCopy, bool IsUltraHD, Action? OnCompleted);
 
     private sealed class VideoRenderingState(IVideoRecorder recorder) : IVideoRenderingState
@@ -167,11 +159,14 @@ public sealed class PublishVideoController(
 
         public float Progress { get; private set; }
 
-        public bool IsRendering => recorder.IsRendering;
+        public bool IsRendering => recorder.IsRendering || IsWritingFile;
 
-        public bool IsFinished { get; set; }
+        public bool IsFinished { get; private set; }
 
         public bool IsCanceled { get; set; }
+
+        /// <summary>All frames are taken.</summary>
+        public bool IsWritingFile { get; set; }
 
         public void SetProgress(float value)
         {
@@ -179,6 +174,12 @@ public sealed class PublishVideoController(
             ProgressUpdated?.Invoke(value);
         }
 
-        public void Reset() => (IsFinished, IsCanceled, Progress) = (false, false, 0);
+        public void Finish()
+        {
+            IsFinished = true;
+            SetProgress(1);
+        }
+
+        public void Reset() => (IsFinished, IsCanceled, IsWritingFile, Progress) = (false, false, false, 0);
     }
 }

@@ -6,7 +6,7 @@ using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.PopupSystem.Popups;
 
-/// <summary>Covers the program while a level is rendered into a video. The user can cancel that at any time.</summary>
+/// <summary>Covers the program while a level is rendered into a video. The user can cancel that until the film is ready.</summary>
 public sealed class VideoPublishingLoadingPagePopup : BasePageLoadingPopup<VideoPublishingLoadingPagePopupConfiguration>
 {
     private const double CANCELLATION_WAIT_SECONDS = 15.0;
@@ -14,6 +14,8 @@ public sealed class VideoPublishingLoadingPagePopup : BasePageLoadingPopup<Video
     [Expected] private LevelViewPort _levelView = null!;
 
     [Inject] private LoadingOverlayLocalization _texts = null!;
+
+    private Routine? _cancellation;
 
     /// <summary>A full disk is the usual reason.</summary>
     protected override string FailureText => _texts.RenderingFailed;
@@ -33,8 +35,14 @@ public sealed class VideoPublishingLoadingPagePopup : BasePageLoadingPopup<Video
         Config.OnProgressUpdated -= UpdateProgressBar;
     }
 
-    protected override void UpdateProgressBar(float value) =>
+    protected override void UpdateProgressBar(float value)
+    {
         base.UpdateProgressBar(Math.Clamp(Config!.InitialValue + Config.MaxValue * value, 0f, Config.InitialValue + Config.MaxValue));
+        if (!Config.VideoRenderingState.IsFinished) return;
+
+        CancelButton.SceneObject.SetActive(false);
+        StopRoutine(_cancellation);
+    }
 
     /// <summary>A render that has not begun cannot be cancelled yet: it is as soon as it begins.</summary>
     protected override void RequestCancelAction()
@@ -43,7 +51,7 @@ public sealed class VideoPublishingLoadingPagePopup : BasePageLoadingPopup<Video
         else
         {
             CancelButton.SceneObject.SetActive(false);
-            StartRoutine(CancelWhenPossible());
+            _cancellation = StartRoutine(CancelWhenPossible());
         }
     }
 

@@ -55,6 +55,8 @@ public sealed class EditTemplatePopup : ConfigurableBasePopup<EditTemplatePopupC
         Preferences.Current.Set(TEMPLATE_INFO_PLAYER_PREFS_KEY, 1);
     }
 
+    protected override void OnShown() => _inputField.Select();
+
     protected override void OnHidden()
     {
         if (!_isSaved) Config!.BackButton?.Invoke();

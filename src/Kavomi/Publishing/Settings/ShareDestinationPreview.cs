@@ -11,17 +11,22 @@ public sealed class ShareDestinationPreview : Component
     [Expected] private ViewSpawner _icons = null!;
     [Expected] private Label _moreText = null!;
 
+    public static string NamesOf(ShareDestinationData? destinations) =>
+        string.Join(", ", ToItems(destinations).Select(item => item.Title));
+
     public void Show(ShareDestinationData? destinations)
     {
-        ShareSelectionItemModel[] all =
-        [
-            .. (destinations?.Users ?? []).Select(user => new ShareSelectionFriendsItemModel(user)),
-            .. (destinations?.Chats ?? []).Select(chat => new ShareSelectionChatsItemModel(chat)),
-        ];
+        var all = ToItems(destinations);
         var shown = all.Length > _displayCount ? _displayCount - 1 : all.Length;
 
         _icons.Spawn<ShareSelectionItemModel, ShareDestinationPortrait>(all[..shown]);
         _moreText.Text = $"+{all.Length - shown}";
         _moreText.SceneObject.SetActive(shown < all.Length);
     }
+
+    private static ShareSelectionItemModel[] ToItems(ShareDestinationData? destinations) =>
+    [
+        .. (destinations?.Users ?? []).Select(user => new ShareSelectionFriendsItemModel(user)),
+        .. (destinations?.Chats ?? []).Select(chat => new ShareSelectionChatsItemModel(chat)),
+    ];
 }

@@ -2,6 +2,7 @@ using Common;
 using Extensions;
 using Models;
 using Modules.Chat;
+using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Implementation.Common;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;
@@ -19,7 +20,8 @@ namespace UIManaging.Pages.PublishPage;
 
 public sealed class PublishVideoHelper(
     IRavura ravura, IChatService chatService, IVideoUploader uploader, VideoManager videoManager, PopupManager popupManager,
-    SnackBarHelper snackBars, LocalUserDataHolder localUser, PublishingLocalization texts) : IPublishVideoHelper, IUserDataOwner
+    SnackBarHelper snackBars, LocalUserDataHolder localUser, UnfinishedVideos unfinishedVideos, PublishingLocalization texts)
+    : IPublishVideoHelper, IUserDataOwner
 {
     private const int POLL_INTERVAL_MS = 1000;
     private const int ADDRESS_ATTEMPTS = 600;
@@ -27,8 +29,8 @@ public sealed class PublishVideoHelper(
 
     private readonly List<Publication> _running = [];
 
-    /// <summary>Videos that nobody finds but in a chat.</summary>
-    private readonly HashSet<long> _messages = [];
+    /// <summary>Videos that nobody finds but in a chat, with their levels.</summary>
+    private readonly Dictionary<long, long> _messages = [];
 
     /// <summary>The template that the latest level video is to become.</summary>
     private (long VideoId, string? Name) _template;
@@ -65,7 +67,7 @@ public sealed class PublishVideoHelper(
             var unanswered = result.MayBePublished ? texts.GetUnansweredText(request.PublishTypeId) : null;
             if (level.IsVideoMessageBased() && End(publication))
             {
-                OfferAnotherTry(unanswered ?? texts.UploadFailed, Retry, giveUp: DeleteFile);
+                OfferAnotherTry(unanswered ?? texts.UploadFailed, Retry, GiveUp);
                 return;
             }
 
@@ -77,6 +79,12 @@ public sealed class PublishVideoHelper(
         {
             popupManager.ShowPopup(new VideoUploadingCountdownPopupConfiguration(Constants.RESERVED_PROGRESS_BAR_FOR_VIDEO_CAPTURING));
             UploadLevelVideo(request, level, isTaskVideo, onComplete, showPublishedSuccessPopup);
+        }
+
+        void GiveUp()
+        {
+            unfinishedVideos.ForgetMessage(level.Id);
+            DeleteFile();
         }
 
         void DeleteFile()
@@ -104,13 +112,15 @@ public sealed class PublishVideoHelper(
         var result = await chatService.PostMessage(destinations.ToMessage(videoId, messagePublishInfo.MessageText));
         if (result.IsSuccess)
         {
+            ForgetMessage(videoId);
             snackBars.ShowSuccessDarkSnackBar(texts.MessageSent);
             return;
         }
 
         Log.Error($"Failed to post message: {result.ErrorMessage}");
-        if (_messages.Contains(videoId)) OfferAnotherTry(texts.MessageNotSent, () => _ = ShareVideoToChats(videoId, messagePublishInfo));
-        else snackBars.ShowFailSnackBar(texts.MessageNotSent);
+        if (!_messages.ContainsKey(videoId)) snackBars.ShowFailSnackBar(texts.MessageNotSent);
+        else OfferAnotherTry(
+            texts.MessageNotSent, () => _ = ShareVideoToChats(videoId, messagePublishInfo), () => ForgetMessage(videoId));
     }
 
     public async void ShowPublishSuccessPopup(Video video)
@@ -143,7 +153,8 @@ public sealed class PublishVideoHelper(
 
         if (!End(publication)) return;
 
-        if (video.IsPublishedAsMessage()) _messages.Add(video.Id);
+        if (video.IsPublishedAsMessage()) _messages[video.Id] = video.LevelId ?? 0;
+        else if (video.LevelId is { } levelId) unfinishedVideos.ForgetMessage(levelId);
         videoManager.OnNewVideoUploaded(video);
         publication.OnComplete?.Invoke(video.Id);
         Announce(publication, video);
@@ -191,7 +202,7 @@ public sealed class PublishVideoHelper(
     }
 
     /// <summary>For what would be lost otherwise: it is kept neither as a draft nor on the profile.</summary>
-    private void OfferAnotherTry(string problem, Action retry, Action? giveUp = null)
+    private void OfferAnotherTry(string problem, Action retry, Action giveUp)
     {
         var (sender, isRetried) = (localUser.GroupId, false);
         popupManager.PushPopupToQueue(new DialogDarkPopupConfiguration
@@ -202,8 +213,13 @@ public sealed class PublishVideoHelper(
             YesButtonText = Terms.Current.Get("TRY_AGAIN"),
             NoButtonText = Terms.Current.Get("PHONE_NOT_NOW"),
             OnYes = () => isRetried = localUser.GroupId == sender,
-            OnClose = _ => (isRetried ? retry : giveUp)?.Invoke(),
+            OnClose = _ => (isRetried ? retry : giveUp)(),
         });
+    }
+
+    private void ForgetMessage(long videoId)
+    {
+        if (_messages.TryGetValue(videoId, out var levelId)) unfinishedVideos.ForgetMessage(levelId);
     }
 
     private void Fail(Publication publication, string? message)

@@ -1,5 +1,6 @@
 using Common;
 using Modules.LevelManaging.Editing.LevelManagement;
+using Navigation.Args;
 using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
@@ -9,11 +10,10 @@ namespace UIManaging.Pages.PublishPage;
 /// <summary>The popups on the way from a level to a published video.</summary>
 public interface IPublishVideoPopupManager
 {
-    void ShowVideoRenderingPopup(IVideoRenderingState videoRenderingState, bool isTaskVideo, Action? onCanceled);
+    void ShowVideoRenderingPopup(IVideoRenderingState videoRenderingState, bool isTaskVideo, PublishingType type, Action? onCanceled);
     void ShowVideoUploadingPopup(float initialProgressValue);
     void HideLoadingOverlay();
     void HideVideoRenderingCountdown();
-    void ShowRestartRenderingOptionPopup(Action onRestartRenderingClicked, Action onCancelClicked, Action onClose);
 }
 
 public sealed class PublishVideoPopupManager(PopupManager popupManager, ILevelManager levelManager, LoadingOverlayLocalization texts)
@@ -23,10 +23,12 @@ public sealed class PublishVideoPopupManager(PopupManager popupManager, ILevelMa
 
     private VideoPublishingLoadingPagePopupConfiguration? _rendering;
 
-    public void ShowVideoRenderingPopup(IVideoRenderingState videoRenderingState, bool isTaskVideo, Action? onCanceled)
+    public void ShowVideoRenderingPopup(
+        IVideoRenderingState videoRenderingState, bool isTaskVideo, PublishingType type, Action? onCanceled)
     {
         ForgetRenderingPopup();
-        var header = isTaskVideo ? texts.TaskVideoSubmittingHeader : texts.VideoPublishingHeader;
+        var usualHeader = type == PublishingType.VideoMessage ? texts.MessageSendingHeader : texts.VideoPublishingHeader;
+        var header = isTaskVideo ? texts.TaskVideoSubmittingHeader : usualHeader;
         _rendering = new(header, texts.SavingProgressMessage, videoRenderingState)
         {
             CancelActionRequested = onCanceled, LevelManager = levelManager,
@@ -48,16 +50,6 @@ public sealed class PublishVideoPopupManager(PopupManager popupManager, ILevelMa
     }
 
     public void HideVideoRenderingCountdown() => popupManager.ClosePopupByType(PopupType.VideoRenderingCountdown);
-
-    public void ShowRestartRenderingOptionPopup(Action onRestartRenderingClicked, Action onCancelClicked, Action onClose) =>
-        popupManager.ShowPopup(new ActionSheetPopupConfiguration
-        {
-            PopupType = PopupType.ActionSheet,
-            Description = Terms.Current.Get("CAPTURE_CANCELED"),
-            Variants = [new(Terms.Current.Get("CAPTURE_RESTART"), onRestartRenderingClicked)],
-            OnCancel = onCancelClicked,
-            OnClose = _ => onClose(),
-        });
 
     private void ForgetRenderingPopup()
     {

@@ -11,7 +11,7 @@ using Ravura.Models.ClientServer.Template;
 namespace Modules.UserScenarios.Implementation.LevelCreation.States;
 
 public sealed class LevelEditorState(
-    PageManager pageManager, PageManagerHelper pageManagerHelper, TempFileManager tempFileManager, AppCacheForceResetHelper cacheReset)
+    PageManager pageManager, PageManagerHelper pageManagerHelper, UnfinishedVideos unfinishedVideos, AppCacheForceResetHelper cacheReset)
     : LevelFlowState
 {
     public ITransition? MoveNext { get; set; }
@@ -97,10 +97,11 @@ public sealed class LevelEditorState(
     private void OnStartOverRequested()
     {
         Context.LevelData = Context.LevelToStartOver?.Clone();
-        if (Context.LevelToStartOver is null) tempFileManager.RemoveTempFile(Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
-        else tempFileManager.SaveDataLocally(Context.LevelToStartOver, Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
+        if (Context.LevelToStartOver is null) unfinishedVideos.Forget();
+        else unfinishedVideos.Keep(Context.LevelToStartOver);
 
-        Step.TemplateId = Context.InitialTemplateId;
+        // A level to start over from has its own cast, and its last take shows how the next one begins.
+        Step.TemplateId = Context.LevelToStartOver is null ? Context.InitialTemplateId : null;
         Step.DraftEventData = default;
         Step.CharactersToUseInTemplate = Context.CharacterSelection.PickedCharacters;
         pageManager.CurrentPage!.Hide(null);

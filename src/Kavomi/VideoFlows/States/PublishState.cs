@@ -43,10 +43,9 @@ public sealed class PublishState(
             ShareDestination = destination,
             OnPublishRequested = OnPublishRequested,
             OnPreviewRequested = OnPreviewRequested,
-            OnMoveBackRequested = () => Leave(MoveBack),
-            OnSaveToDraftsRequested = () => Leave(SaveToDraftsRequested),
+            OnMoveBackRequested = () => Follow(MoveBack),
+            OnSaveToDraftsRequested = () => Follow(SaveToDraftsRequested),
         });
-        base.Run();
     }
 
     private async Task<GroupInfo?> GetOriginalCreatorAsync(long videoId)

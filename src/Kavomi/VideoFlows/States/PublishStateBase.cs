@@ -22,14 +22,6 @@ public abstract class PublishStateBase(IPublishVideoPopupManager popups, IPublis
 
     private VideoUploadingSettings Settings => Context.PublishContext.VideoPublishSettings;
 
-    public override void Run()
-    {
-        UnsubscribeFromRefocus();
-        controller.OnRefocus += OnRefocus;
-    }
-
-    protected void UnsubscribeFromRefocus() => controller.OnRefocus -= OnRefocus;
-
     protected void OnPublishRequested(VideoUploadingSettings settings)
     {
         if (controller.IsSavingInProgress) return;
@@ -42,13 +34,7 @@ public abstract class PublishStateBase(IPublishVideoPopupManager popups, IPublis
     {
         Context.LevelData = level;
         SyncContext(settings);
-        Leave(PreviewRequested);
-    }
-
-    protected void Leave(ITransition? slot)
-    {
-        UnsubscribeFromRefocus();
-        Follow(slot);
+        Follow(PreviewRequested);
     }
 
     private void SyncContext(VideoUploadingSettings settings)
@@ -62,15 +48,15 @@ public abstract class PublishStateBase(IPublishVideoPopupManager popups, IPublis
     {
         var info = Settings.PublishInfo;
         popups.ShowVideoRenderingPopup(
-            controller.CurrentVideoRenderingState, isTaskVideo: Context.TaskId is not null, OnRenderingCancelled);
+            controller.CurrentVideoRenderingState, isTaskVideo: Context.TaskId is not null, Settings.PublishingType, OnRenderingCancelled);
         controller.RenderVideo(info.SaveToDevice, info.IsLandscapeMode, info.IsUltraHDMode, OnRenderingCompleted);
     }
 
     private void OnRenderingCompleted()
     {
         Context.PublishContext.PortraitVideoFilePath = controller.PortraitVideoFilePath;
-        if (ExitToChatPageStateHelper.GoesToChat(Context.OpenedFromChat, Settings)) Leave(MoveNextChat);
-        else Leave(Settings.PublishInfo.Access == VideoAccess.Public ? MoveNextPublic : MoveNextLimitedAccess);
+        if (ExitToChatPageStateHelper.GoesToChat(Context.OpenedFromChat, Settings)) Follow(MoveNextChat);
+        else Follow(Settings.PublishInfo.Access == VideoAccess.Public ? MoveNextPublic : MoveNextLimitedAccess);
     }
 
     private void OnRenderingCancelled()
@@ -79,29 +65,6 @@ public abstract class PublishStateBase(IPublishVideoPopupManager popups, IPublis
         popups.HideLoadingOverlay();
         popups.HideVideoRenderingCountdown();
         controller.Cancel();
-    }
-
-    private void OnRefocus()
-    {
-        var hasChosen = false;
-        popups.HideVideoRenderingCountdown();
-        popups.ShowRestartRenderingOptionPopup(() => Choose(OnRestartCaptureRequested), Cancel, onClose: Cancel);
-
-        void Cancel() => Choose(OnRenderingCancelled);
-
-        void Choose(Action choice)
-        {
-            if (hasChosen) return;
-
-            hasChosen = true;
-            choice();
-        }
-    }
-
-    private void OnRestartCaptureRequested()
-    {
-        LogPress("restart_publishing_button_pressed");
-        BeginRendering();
     }
 
     private void LogPress(string eventName) =>

@@ -165,18 +165,14 @@ public sealed class VotingDoneState(
 
     public override ITransition[] Transitions => Filled([.. base.Transitions, MoveBack]);
 
-    public override void Run()
+    public override void Run() => pageManager.MoveNext(new VotingDonePageArgs
     {
-        pageManager.MoveNext(new VotingDonePageArgs
-        {
-            Task = Context.Task!,
-            CreatedLevel = Context.LevelData!,
-            User = localUser.UserProfile!,
-            PublishStart = Publish,
-            MoveBack = () => popupManager.OfferToExitChallenge(() => Leave(MoveBack)),
-        }, savePrevPageToHistory: false);
-        base.Run();
-    }
+        Task = Context.Task!,
+        CreatedLevel = Context.LevelData!,
+        User = localUser.UserProfile!,
+        PublishStart = Publish,
+        MoveBack = () => popupManager.OfferToExitChallenge(() => Follow(MoveBack)),
+    }, savePrevPageToHistory: false);
 
     private void Publish()
     {
