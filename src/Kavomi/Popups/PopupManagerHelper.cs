@@ -39,6 +39,15 @@ public sealed class PopupManagerHelper
         WarningVariantIndexes = [0],
     });
 
+    /// <summary>For what cannot be kept as a draft.</summary>
+    public void OpenLeaveWithoutDraftPopup(Action onExit) => OpenPopup(new ActionSheetPopupConfiguration
+    {
+        PopupType = PopupType.ActionSheet,
+        Title = _levelEditorPopupLocalization.ExitPopupOptionsTitle,
+        Variants = [new(_levelEditorPopupLocalization.ExitPopupExitOption, onExit)],
+        WarningVariantIndexes = [0],
+    });
+
     /// <summary>Offers only what there is an action for.</summary>
     public void OpenStartOverLevelEditorPopup(Action? onExit, Action? onStartOver, Action? onSaveDraft, Action? onCancel)
     {

@@ -2,6 +2,8 @@ using Common;
 using Common.RavuraAdapter;
 using Kavomi.Tests.UI;
 using Models;
+using Modules.AssetsStoraging.Core;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.LocalStorage;
 using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Common;
@@ -69,7 +71,33 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
         Open(PageId.HomePage);
 
         Assert.Null(Dialog);
-        Assert.Empty(CheckerInstaller.Levels.Calls);
+    }
+
+    [Fact]
+    public void What_nobody_deleted_is_among_the_drafts_before_the_next_video_begins()
+    {
+        var saved = 0;
+        CheckerInstaller.Levels.On(nameof(ILevelService.SaveLevelAsync), _ =>
+            Task.FromResult(saved++ == 0 ? new LevelResult { ErrorMessage = "offline" } : new LevelResult { IsSuccess = true, Level = new Level() }));
+        Save(new Level { Id = -3 });
+        Open(PageId.Feed);
+
+        _main.Find<PopupManager>()!.CloseAllPopups();
+        _app.StepUntil(() => saved == 1);
+        Assert.True(_files.FileExists(Constants.FileDefaultPaths.LEVEL_TEMP_PATH));
+
+        Open(PageId.Inbox);
+        _app.StepUntil(() => !_files.FileExists(Constants.FileDefaultPaths.LEVEL_TEMP_PATH));
+    }
+
+    [Fact]
+    public void Somebody_else_s_video_is_not_offered()
+    {
+        Save(new Level { Id = -3, GroupId = 9 });
+
+        Open(PageId.Feed);
+
+        Assert.Null(Dialog);
     }
 
     [Fact]
@@ -155,6 +183,11 @@ public sealed class CheckerInstaller : Installer
         Container.BindInstance(new SnackBarHelper(new SnackBarManager()));
         Container.BindInstance(new UserAccountManager(null!, null!, null!, null!, Container));
         Container.Bind<TempFileManager>();
+        Container.Bind<UnfinishedVideos>();
+        Container.Bind<LevelSaver>();
+        Container.BindInstance(StandIn<IDefaultThumbnailService>.Create()
+            .On(nameof(IDefaultThumbnailService.FillMissedEventThumbnailsByDefault), _ => null).Object);
+        Container.BindInstance(StandIn<IMetadataProvider>.Create().Object);
         Container.Bind<PageManager>().FromScene();
         Container.Bind<PopupManager>().FromScene();
     }

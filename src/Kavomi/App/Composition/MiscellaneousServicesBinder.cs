@@ -12,6 +12,7 @@ internal sealed class MiscellaneousServicesBinder : IServiceBinder
     public void Bind(Container container)
     {
         container.Bind<TempFileManager>();
+        container.Bind<UnfinishedVideos>();
         container.Bind<TemplateManagingService>();
         container.Bind<UserTaskProvider>();
         container.Bind<UiInitializer>();

@@ -11,7 +11,7 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 
 /// <summary>The level that is being made, and its copy that outlives a crash.</summary>
 internal sealed class EditedLevel(
-    IContextControl context, IAssetManager assetManager, TempFileManager tempFileManager, IRavura ravura, LocalUserDataHolder dataHolder)
+    IContextControl context, IAssetManager assetManager, UnfinishedVideos unfinishedVideos, IRavura ravura, LocalUserDataHolder dataHolder)
 {
     /// <summary>The id of the one template, category and language that every new level names.</summary>
     private const long DEFAULT_ID = 1;
@@ -62,8 +62,8 @@ internal sealed class EditedLevel(
     {
         try
         {
-            if (IsEmpty) tempFileManager.RemoveTempFile(Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
-            else tempFileManager.SaveDataLocally(Current, Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
+            if (IsEmpty) unfinishedVideos.Forget();
+            else unfinishedVideos.Keep(Current);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -74,7 +74,7 @@ internal sealed class EditedLevel(
     public void DeleteFiles()
     {
         LocalStorageManager.DeleteFiles();
-        tempFileManager.RemoveTempFile(Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
+        unfinishedVideos.Forget();
         _ = ravura.ClearCacheAsync(deleteUserLoginData: false, cachesToClear: CacheType.TranscodingFiles);
     }
 

@@ -1,6 +1,8 @@
-using Common;
 using Common.RavuraAdapter;
+using Extensions;
 using Models;
+using Modules.AssetsStoraging.Core;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.LocalStorage;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
@@ -14,8 +16,8 @@ using UIManaging.SnackBarSystem;
 namespace Modules.TempSaves.Manager;
 
 /// <summary>
-/// Offers to go on with a video whose editing ended without a save, on the first home or feed page. Who wants to go on, but comes back
-/// before the editor has opened, is asked again.
+/// Offers to go on with a video that was never saved or a message that was never sent, on the first home or feed page. Who wants to go
+/// on, but comes back before the editor has opened, is asked again.
 /// </summary>
 public class TempLevelSaveChecker : Component
 {
@@ -23,15 +25,20 @@ public class TempLevelSaveChecker : Component
 
     private static readonly HashSet<PageId> VALID_PAGE_IDS = [PageId.HomePage, PageId.HomePageSimple, PageId.Feed, PageId.GamifiedFeed];
 
-    [Inject] private TempFileManager _tempFileManager = null!;
+    [Inject] private UnfinishedVideos _unfinishedVideos = null!;
     [Inject] private PageManager _pageManager = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private ILevelService _levelService = null!;
+    [Inject] private LevelSaver _levelSaver = null!;
+    [Inject] private IMetadataProvider _metadata = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private IScenarioManager _scenarioManager = null!;
     [Inject] private UserAccountManager _userAccountManager = null!;
 
     private Level? _serverLevel;
+
+    /// <summary>Left without an answer, and not among the drafts yet.</summary>
+    private Level? _undecided;
 
     /// <summary>Not while the question stands, nor after it was closed without an answer.</summary>
     private bool _mayAsk = true;
@@ -50,11 +57,40 @@ public class TempLevelSaveChecker : Component
 
     private void OnPageDisplayed(PageData page)
     {
+        if (_undecided is not null) KeepAsDraft(_undecided);
         if (!_mayAsk || !VALID_PAGE_IDS.Contains(page.PageId)) return;
-        if (_tempFileManager.GetData<Level>(Constants.FileDefaultPaths.LEVEL_TEMP_PATH) is not { } level) return;
 
-        (_mayAsk, _serverLevel) = (false, null);
+        if (_unfinishedVideos.Find() is { } level) OfferVideo(level);
+        else if (_unfinishedVideos.FindMessage() is { } message) OfferMessage(message);
+    }
+
+    private void OfferVideo(Level level)
+    {
+        _serverLevel = null;
         if (level.Id > 0) DownloadServerLevel(level.Id);
+        Ask(
+            onYes: () => _scenarioManager.ExecuteLocalSavedLevelEditing(level, _serverLevel),
+            onNo: () =>
+            {
+                LocalStorageManager.DeleteFiles();
+                _unfinishedVideos.Forget();
+            },
+            onUndecided: () => KeepAsDraft(level));
+    }
+
+    private void OfferMessage(Level message)
+    {
+        var genderId = message.GetFirstEvent()!.GetCharacters()[0].GenderId;
+        Ask(
+            onYes: () => _scenarioManager.ExecuteVideoMessageEditing(
+                _metadata.MetadataStartPack!.GetUniverseByGenderId(genderId)!, message),
+            onNo: () => _unfinishedVideos.ForgetMessage(message.Id),
+            onUndecided: null);
+    }
+
+    private void Ask(Action onYes, Action onNo, Action? onUndecided)
+    {
+        _mayAsk = false;
         _popupManager.ShowPopup(new DialogPopupConfiguration
         {
             PopupType = PopupType.UnfinishedVideo,
@@ -62,10 +98,33 @@ public class TempLevelSaveChecker : Component
             Description = Terms.Current.Get("UNFINISHED_VIDEO_TEXT"),
             YesButtonText = Terms.Current.Get("UNFINISHED_VIDEO_CONTINUE"),
             NoButtonText = Terms.Current.Get("UNFINISHED_VIDEO_DELETE"),
-            OnYes = () => _scenarioManager.ExecuteLocalSavedLevelEditing(level, _serverLevel),
-            OnNo = OnDeclined,
-            OnClose = answer => _mayAsk = answer is not null,
+            OnYes = onYes,
+            OnNo = () =>
+            {
+                onNo();
+                _snackBarHelper.ShowSuccessSnackBar(Terms.Current.Get("UNFINISHED_VIDEO_DELETED"), SNACK_BAR_SECONDS);
+            },
+            OnClose = answer =>
+            {
+                _mayAsk = answer is not null;
+                if (answer is null) onUndecided?.Invoke();
+            },
         });
+    }
+
+    /// <summary>The next video would take its place on this device.</summary>
+    private void KeepAsDraft(Level level)
+    {
+        _undecided = null;
+        if (!_unfinishedVideos.IsOwn(level)) return; // the question was closed by a logout
+
+        _levelSaver.SaveLevel(level.Clone(), OnKept, _ => _undecided = level);
+
+        void OnKept(Level draft)
+        {
+            if (UnsavedWork.Current.AllowsInterruptions) _unfinishedVideos.Forget(); // else the next video has begun
+            _snackBarHelper.ShowSuccessSnackBar(Terms.Current.Get("UNFINISHED_VIDEO_KEPT"), SNACK_BAR_SECONDS);
+        }
     }
 
     private async void DownloadServerLevel(long id)
@@ -74,18 +133,10 @@ public class TempLevelSaveChecker : Component
         if (result.IsSuccess) _serverLevel = result.Level;
     }
 
-    private void OnDeclined()
-    {
-        DeleteLevel();
-        _snackBarHelper.ShowSuccessSnackBar(Terms.Current.Get("UNFINISHED_VIDEO_DELETED"), SNACK_BAR_SECONDS);
-    }
-
     /// <summary>The next user must not be offered what this one has recorded.</summary>
-    private void OnUserLoggedOut() => Guarded.Run(DeleteLevel);
-
-    private void DeleteLevel()
+    private void OnUserLoggedOut()
     {
-        LocalStorageManager.DeleteFiles();
-        _tempFileManager.RemoveTempFile(Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
+        _undecided = null;
+        Guarded.Run(_unfinishedVideos.ForgetAll);
     }
 }
