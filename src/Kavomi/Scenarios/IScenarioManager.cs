@@ -31,6 +31,9 @@ public interface IScenarioManager
     void ExecuteLocalSavedLevelEditing(Level locallySaved, Level? original);
     void ExecuteLevelRemixing(Universe universe, Level level, long videoId, Action? onRemixCanceled, long? initialTemplateId = null);
     void ExecuteVideoMessageCreation(Universe universe, ChatInfo? openChatOnComplete = null, PublishingType? publishingType = null);
+
+    /// <summary>Goes on with a message that was never sent.</summary>
+    void ExecuteVideoMessageEditing(Universe universe, Level unsent);
     void ExecuteLevelRemixingSocialAction(Guid recommendationId, long actionId, Level level, long videId, CharacterFullInfo[] characters);
     void ExecuteTask(Universe universe, TaskFullInfo taskInfo);
     void ExecuteNewCharacterCreation(long raceId, Action? onDisplayed = null);

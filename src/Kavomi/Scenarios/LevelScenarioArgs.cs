@@ -110,6 +110,9 @@ public sealed class VideoMessageCreationScenarioArgs : ScenarioArgsBase
     /// <summary>Hands the user over to the new-level flow; set by the scenario manager.</summary>
     public Action<StartLevelCreationArgs>? StartLevelCreationAction { get; init; }
     public ShareDestination ShareDestination { get; init; }
+
+    /// <summary>A message to go on with; else a new one begins.</summary>
+    public Level? Unsent { get; init; }
 }
 
 public sealed class TaskScenarioArgs : ScenarioArgsBase

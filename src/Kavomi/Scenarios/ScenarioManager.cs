@@ -86,6 +86,15 @@ public sealed class ScenarioManager : IScenarioManager
             StartLevelCreationAction = ExecuteNewLevelCreationScenarioFromAnother,
         });
 
+    public void ExecuteVideoMessageEditing(Universe universe, Level unsent) =>
+        Execute<IVideoMessageCreationScenario, VideoMessageCreationScenarioArgs>(new()
+        {
+            Universe = universe,
+            PublishingType = PublishingType.VideoMessage,
+            StartLevelCreationAction = ExecuteNewLevelCreationScenarioFromAnother,
+            Unsent = unsent,
+        });
+
     public void ExecuteLevelRemixingSocialAction(
         Guid recommendationId, long actionId, Level level, long videId, CharacterFullInfo[] characters) =>
         Execute<IRemixLevelSocialActionScenario, RemixLevelSocialActionScenarioArgs>(new()

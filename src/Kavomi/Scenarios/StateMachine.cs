@@ -9,6 +9,9 @@ public sealed class StateMachine
     private int _startCount;
     private FlowRun? _underWay;
 
+    /// <summary>The flow whose exit is just being taken. It may lead into another flow.</summary>
+    private FlowRun? _ending;
+
     internal event Action<IScenarioState>? StateRun;
 
     /// <summary>A flow broke off before its first state.</summary>
@@ -26,6 +29,8 @@ public sealed class StateMachine
     {
         if (!_starting.Add(scenario)) return;
 
+        var handedOverBy = _ending;
+        UnsavedWork.Current.BeginDeparture();
         try
         {
             await scenario.Setup();
@@ -38,11 +43,13 @@ public sealed class StateMachine
         catch (Exception exception)
         {
             Log.Exception(exception);
+            if (handedOverBy is not null) TakeBack(handedOverBy);
             StartFailed?.Invoke();
         }
         finally
         {
             _starting.Remove(scenario);
+            UnsavedWork.Current.EndDeparture();
         }
     }
 
@@ -61,16 +68,21 @@ public sealed class StateMachine
         // No exit leads away from a page that is just coming; there the user must be able to go on, or to leave again.
         run.HasEnded = next.IsExitState && !IsPageOnItsWay;
         UnsavedWork.Current.Release();
+        _ending = next.IsExitState ? run : null;
         try
         {
             next.Run();
         }
         catch
         {
-            UnsavedWork.Current.Hold();
             // The user is still on the page before, and must be able to go on there.
             (_underWay, run.HasEnded) = (former, false);
+            UnsavedWork.Current.Hold();
             throw;
+        }
+        finally
+        {
+            _ending = null;
         }
 
         StateRun?.Invoke(next);
@@ -78,6 +90,14 @@ public sealed class StateMachine
 
         if (_underWay == run) _underWay = null;
         run.Scenario.OnExit();
+    }
+
+    /// <summary>The flow that it led into could not begin, so its last page is still there.</summary>
+    private void TakeBack(FlowRun ended)
+    {
+        ended.HasEnded = false;
+        _underWay ??= ended;
+        UnsavedWork.Current.Hold();
     }
 
     private sealed record FlowRun(IScenario Scenario, IScenarioState[] States, int Number)

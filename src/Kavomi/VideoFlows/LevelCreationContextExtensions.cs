@@ -15,6 +15,7 @@ public static class LevelCreationContextExtensions
     {
         context.LevelEditor.HasRecoveredChanges = false;
         context.LevelData = level;
+        if (level.RemixedFromLevelId is { } source) context.VideoId = RemixSources.Follow(source, context.VideoId);
         context.OriginalLevelData = await level.CloneAsync();
         context.LevelToStartOver = await level.CloneAsync();
     }

@@ -138,6 +138,24 @@ public sealed class ScenarioTests : IDisposable
         Assert.True(running.Exit.HasRun);
     }
 
+    [Fact]
+    public async Task A_flow_goes_on_when_the_one_that_it_leads_into_cannot_begin()
+    {
+        var preparation = new TaskCompletionSource();
+        var (editor, message) = (new Pair(_container), new Pair(_container) { Preparation = preparation.Task });
+        editor.Exit.Then = () => Run(message);
+        Run(editor);
+        await editor.First.Way.Run();
+
+        preparation.SetException(new IOException("no such level"));
+        _app.Step();
+        editor.Exit.Then = null;
+        editor.Exit.HasRun = false;
+        await editor.First.Way.Run();
+
+        Assert.True(editor.Exit.HasRun);
+    }
+
     private void Run(IScenario flow) => _machine.Run(flow, () => true);
 
     /// <summary>A flow of two stations, whose ways the test walks itself.</summary>
@@ -175,13 +193,19 @@ public sealed class ScenarioTests : IDisposable
 
     private sealed class End : ExitStateBase
     {
-        public bool HasRun { get; private set; }
+        public bool HasRun { get; set; }
 
         public bool IsBroken { get; set; }
 
+        public Action? Then { get; set; }
+
         public override ScenarioState Type => ScenarioState.FeedExit;
 
-        public override void Run() => HasRun = IsBroken ? throw new IOException("no such page") : true;
+        public override void Run()
+        {
+            HasRun = IsBroken ? throw new IOException("no such page") : true;
+            Then?.Invoke();
+        }
     }
 
     private sealed class Steps : IExitContext

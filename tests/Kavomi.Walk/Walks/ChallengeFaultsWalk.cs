@@ -1,9 +1,12 @@
 using System.Text.RegularExpressions;
+using Modules.AssetsStoraging.Core;
+using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Tasks;
 using UIManaging.Pages.RatingFeed;
 using UIManaging.Pages.Tasks;
 using UIManaging.Pages.VotingFeed;
+using TaskPage = Ravura.Models.ClientServer.Tasks.Page;
 
 namespace Kavomi.Walk;
 
@@ -22,7 +25,11 @@ internal sealed class ChallengeFaultsWalk : Walk
             LoseServerBeforeDressing(user);
             LeaveVote(user);
         });
-        VisitAs("robin", LoseServerWhileRating);
+        VisitAs("robin", user =>
+        {
+            StartOverInReadyMadeScene(user);
+            LoseServerWhileRating(user);
+        });
 
         var line = new PoorLine();
         VisitAs("sunny", user => LeaveSceneThatNeverComes(user, line));
@@ -47,6 +54,29 @@ internal sealed class ChallengeFaultsWalk : Walk
         user.Tap("Use");
         user.Tap("OK");
         new PostRecordUser(user).WaitUntilReady();
+    }
+
+    /// <summary>A challenge that comes with a whole scene, and lets the user add takes to it.</summary>
+    private static void StartOverInReadyMadeScene(User user)
+    {
+        var task = user.Await(user.Get<IRavura>().GetTaskFullInfoAsync(2)).Model;
+        task.Pages = [TaskPage.LevelEditor, TaskPage.PostRecordEditor];
+        user.Get<IScenarioManager>().ExecuteTask(user.Get<IMetadataProvider>().MetadataStartPack!.Universes.First(), task);
+        user.WaitFor(task.Name);
+        user.Tap("OK");
+
+        var editor = new EditorUser(user);
+        editor.WaitUntilReady();
+        var takes = editor.Takes;
+        Expect(takes > 0, "takes to begin with");
+        editor.RecordTake();
+        user.Tap(Target.Named("Exit"));
+        user.Tap("Delete and start over");
+        editor.WaitForTakes(takes);
+        user.TakePicture("started-over");
+        user.Tap(Target.Named("Exit"));
+        user.Tap("Leave");
+        user.WaitForPage(PageId.Feed);
     }
 
     private static void LoseServerOnTasksPage(User user)

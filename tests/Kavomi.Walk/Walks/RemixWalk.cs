@@ -1,5 +1,7 @@
 using Extensions;
+using Modules.CharacterManagement;
 using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Bar;
 using Ravura.Models.VideoServer;
@@ -7,7 +9,9 @@ using UIManaging.Common;
 using UIManaging.Common.SearchPanel;
 using UIManaging.Pages.Feed.Core;
 using UIManaging.Pages.Feed.Remix;
+using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Popups;
+using ILevelService = Common.RavuraAdapter.ILevelService;
 
 namespace Kavomi.Walk;
 
@@ -29,8 +33,10 @@ internal sealed class RemixWalk : Walk
         BeginFromTemplate(user);
         var remix = KeepRemixAsDraft(user);
         PublishAndDelete(user, remix);
+        StartOver(user);
         MakeTemplate(user);
         OpenHashtag(user);
+        RemixFromHome(user);
     });
 
     private static void BeginFromTemplate(User user)
@@ -138,6 +144,8 @@ internal sealed class RemixWalk : Walk
         user.WaitForPage(PageId.PublishPage);
         var publish = new PublishUser(user);
         publish.FinishDescription();
+        user.WaitFor(Target.Containing("Remix of"));
+        user.TakePicture("publish-draft");
         var video = publish.WaitForVideo(() =>
         {
             user.Tap(PublishUser.PublishButton);
@@ -157,6 +165,49 @@ internal sealed class RemixWalk : Walk
         user.Tap("Delete video");
         user.Tap(((Target)"Delete").Inside(Target.Of<BasePopup>()));
         user.WaitUntil(() => !user.Await(user.Get<IRavura>().GetVideoAsync(video.Id)).IsSuccess, "the end of the video");
+    }
+
+    /// <summary>With a video that was made from a template, whose cast is another one.</summary>
+    private static void StartOver(User user)
+    {
+        var video = Enumerable.Range(1, SAMPLE_VIDEOS).Select(id => user.Await(user.Get<IRavura>().GetVideoAsync(id)).ResultObject)
+            .First(video => video is { IsRemixable: true, MainTemplate: not null });
+        user.WaitUntil(() => !user.Pages!.IsChangingPage, "a page at rest");
+        user.Pages!.MoveNext(new PreRemixPageArgs(video!));
+        user.Tap(StartRemix);
+        user.Tap("Use");
+        Cast(user);
+        new PostRecordUser(user).WaitUntilReady();
+        user.Tap(Target.Named("Back"));
+        user.Tap("Undo changes and go back");
+
+        var editor = new EditorUser(user);
+        editor.WaitUntilReady();
+        var takes = editor.Takes;
+        user.Tap(Target.Named("Exit"));
+        user.Tap("Delete and start over");
+        editor.WaitForTakes(takes);
+        user.TakePicture("started-over");
+        user.Tap(Target.Named("Exit"));
+        user.Tap("Leave");
+        user.WaitForPage(PageId.PreRemixPage);
+    }
+
+    /// <summary>As a card of the home page offers it. Who changes nothing comes back there.</summary>
+    private static void RemixFromHome(User user)
+    {
+        var video = Enumerable.Range(1, SAMPLE_VIDEOS).Select(id => user.Await(user.Get<IRavura>().GetVideoAsync(id)).ResultObject)
+            .First(video => video is { IsRemixable: true, CharactersCount: 1 })!;
+        var level = user.Await(user.Get<ILevelService>().GetLevelAsync(video.LevelId!.Value)).Level!;
+        var character = user.Await(user.Get<CharacterManager>().GetSelectedCharacterFullInfo())!;
+        user.Pages!.MoveNext(new HomePageArgs());
+        user.WaitForPage(PageId.HomePage);
+        user.Get<PopupManager>().CloseAllPopups();
+        user.Get<IScenarioManager>().ExecuteLevelRemixingSocialAction(Guid.Empty, 0, level, video.Id, [character]);
+        new PostRecordUser(user).WaitUntilReady();
+        user.Tap(Target.Named("Back"));
+        user.Tap("Undo changes and go back");
+        user.WaitForPage(PageId.HomePage);
     }
 
     private static void OpenOptions(User user) =>

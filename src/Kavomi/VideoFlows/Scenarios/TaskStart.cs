@@ -33,8 +33,8 @@ public sealed class TaskStart(
         context.LevelEditor.TemplateId = context.InitialTemplateId = task.TemplateId;
         if (task.LevelId is null) return;
 
-        var level = context.LevelData = await GetTaskLevel(task.Id);
-        context.OriginalLevelData = level.Clone();
+        var level = await GetTaskLevel(task.Id);
+        await context.BeginEditing(level);
         context.PostRecordEditor.OpeningPipState = new OpeningState(level.GetFirstEvent()!.LevelSequence);
     }
 

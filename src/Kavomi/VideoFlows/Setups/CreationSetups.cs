@@ -28,9 +28,15 @@ public sealed class RemixStatesSetup(Container container) : LevelCreationSetupBa
         [CharacterSelection<RemixCharacterSelectionToPostRecordEditorTransition>(), .. StandardStates()];
 }
 
+/// <summary>Begins in the post-record editor: the user has recorded nothing that he could go back to.</summary>
 public sealed class RemixSocialActionStatesSetup(Container container) : LevelCreationSetupBase(container)
 {
-    protected override IScenarioState[] SetupStates() => StandardStates();
+    protected override IScenarioState[] SetupStates()
+    {
+        var states = StandardStates();
+        states.OfType<PostRecordEditorState>().Single().MoveBack = Resolve<LeaveRemixTransition>();
+        return states;
+    }
 }
 
 /// <summary>Begins on the template's videos, to which every way back leads; from there the user returns to the home page.</summary>

@@ -34,6 +34,7 @@ public abstract class CharacterSelectionToEditorTaskTransitionBase(ScenarioState
         {
             level.RemoveAllOutfits();
             level.ReplaceCharacters(picked);
+            Context.LevelToStartOver = level.Clone();
         }
 
         if (Context.InitialTemplateId is not null) Context.LevelEditor.CharactersToUseInTemplate = picked;
@@ -51,7 +52,7 @@ public sealed class CharacterSelectionToLevelEditorTaskTransition()
         base.Prepare();
         if (Context.LevelData is null) return;
 
-        // To a ready-made scene the editor only adds takes: there is nothing to start over from.
+        // To a ready-made scene the editor only adds takes.
         Context.LevelEditor.NewEventsDeletionOnly = true;
         Context.LevelEditor.ExitButtonBehaviour = ExitButtonBehaviour.DiscardingAllRecordMenu;
     }

@@ -101,8 +101,7 @@ public sealed class PostRecordEditorMoveBackTransition(params ITransition[] ways
 }
 
 /// <summary>Abandons the level, from either editor.</summary>
-public sealed class ExitScenarioFromEditor(ScenarioState to, ILevelManager levelManager, PopupManager popupManager)
-    : LevelFlowTransition(to)
+public class ExitScenarioFromEditor(ScenarioState to, ILevelManager levelManager, PopupManager popupManager) : LevelFlowTransition(to)
 {
     protected override void Prepare()
     {
@@ -111,4 +110,11 @@ public sealed class ExitScenarioFromEditor(ScenarioState to, ILevelManager level
         if (!Context.LevelEditor.IsLoadingCancelled) levelManager.ClearTempFiles();
         popupManager.ClosePopupByType(PopupType.SimulatedPageLoading);
     }
+}
+
+/// <summary>Leads back to where the flow began; with a saved draft to the profile, where it is shown.</summary>
+public sealed class LeaveRemixTransition(ILevelManager levelManager, PopupManager popupManager)
+    : ExitScenarioFromEditor(ScenarioState.PreviousPageExit, levelManager, popupManager), IResolvable
+{
+    public override ScenarioState To => Context.SavedAsDraft ? ScenarioState.ProfileExit : base.To;
 }
