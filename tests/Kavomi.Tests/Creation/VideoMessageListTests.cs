@@ -86,7 +86,7 @@ public class VideoMessageListTests
                 moveChanged.Enqueue((Action)call[1]!);
                 return null;
             });
-        var performance = new EmotionPerformance(levelManager.Object, _backend.Object);
+        var performance = new EmotionPerformance(levelManager.Object, _backend.Object, onSongChosen: () => { });
 
         var first = performance.TryPrepare(1);
         var second = performance.TryPrepare(2);

@@ -26,7 +26,9 @@ internal sealed class MessageWalk : Walk
         user.ExpectErrors(PoorLine.REFUSAL);
         OpenEditor(user);
         ChooseEmotion(user);
+        AskToLeave(user);
         PaintBackground(user);
+        TryAnotherBackground(user);
         PlaceCharacter(user);
 
         using var background = FigureInPicture.ReadBackground(user.Get<ILevelManager>().GetRequiredTargetEvent().GetPhoto()!.Files[0].FilePath);
@@ -80,11 +82,35 @@ internal sealed class MessageWalk : Walk
     {
         var ev = user.Get<ILevelManager>().GetRequiredTargetEvent();
         var before = ev.GetFirstCharacterController()!.GetBodyAnimation()!.Id;
+        user.Tap(Target.Named("Sound"));
+        user.Tap<EmojiUIItem>(item => item.Emotion?.EmojiCode == "😍");
+        user.WaitUntil(() => ev.HasMusic(), "a song");
+        Expect(ev.GetMusicController()!.LevelSoundVolume == 0, "a song that is mute from the start");
+        user.Tap(Target.Named("Sound"));
         user.Tap<EmojiUIItem>(item => item.Emotion?.EmojiCode == "😂");
         user.WaitUntil(
             () => ev.GetFirstCharacterController()!.GetBodyAnimation()!.Id != before && ev.HasMusic(), "the emotion's move and song");
         user.Watch(1);
         user.TakePictureNow("laughing");
+    }
+
+    private static void AskToLeave(User user)
+    {
+        user.PressEscape();
+        user.WaitFor("What about your video?");
+        user.TakePicture("leave");
+        user.PressEscape();
+        user.WaitUntilGone("What about your video?");
+    }
+
+    private static void TryAnotherBackground(User user)
+    {
+        var ev = user.Get<ILevelManager>().GetRequiredTargetEvent();
+        user.Tap<BackgroundView>(view => view.Background is SetLocationBackground);
+        user.WaitUntil(() => ev.GetPhoto() is null && !user.Get<ILevelManager>().IsLoadingAssets(), "another background");
+        user.Tap<BackgroundView>(view => view.Background is OwnBackground);
+        user.WaitUntil(() => ev.GetPhoto() is not null && !user.Get<ILevelManager>().IsLoadingAssets(), "the painted background again");
+        user.TakePicture("own-background");
     }
 
     private static void PaintBackground(User user)
@@ -154,6 +180,9 @@ internal sealed class MessageWalk : Walk
         var publish = new PublishUser(user);
         user.Type("Good morning");
         publish.FinishDescription();
+        user.TakePicture("send");
+        user.Tap("Post");
+        publish.CloseSettings();
         user.TakePicture("publish");
         return publish.WaitForVideo(() =>
         {

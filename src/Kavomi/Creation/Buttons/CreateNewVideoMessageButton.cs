@@ -4,7 +4,7 @@ using Navigation.Args;
 
 namespace UIManaging.Common;
 
-/// <summary>Begins a video message that is posted like a video.</summary>
+/// <summary>Begins a video message. Its receivers are chosen at the end, where it can also become a post.</summary>
 public sealed class CreateNewVideoMessageButton : ScenarioButton
 {
     [Inject] private IUniverseManager _universeManager = null!;
@@ -12,6 +12,6 @@ public sealed class CreateNewVideoMessageButton : ScenarioButton
     protected override void OnClick() => _universeManager.SelectUniverse(universe =>
     {
         Interactable = false;
-        ScenarioManager.ExecuteVideoMessageCreation(universe, openChatOnComplete: null, PublishingType.Post);
+        ScenarioManager.ExecuteVideoMessageCreation(universe, openChatOnComplete: null, PublishingType.VideoMessage);
     });
 }

@@ -14,7 +14,7 @@ using Ravura.Models;
 namespace Modules.UserScenarios.Implementation.LevelCreation.Scenarios;
 
 public sealed class VideoMessageCreationScenario(
-    Container container, ILevelForVideoMessageProvider levelProvider, TempFileManager tempFileManager,
+    Container container, ILevelForVideoMessageProvider levelProvider, UnfinishedVideos unfinishedVideos,
     ISetLocationBackgroundInMemoryCacheControl backgroundCache)
     : LevelCreationScenarioBase<VideoMessageCreationScenarioArgs>(container), IVideoMessageCreationScenario
 {
@@ -31,9 +31,9 @@ public sealed class VideoMessageCreationScenario(
             args.PublishingType ?? (args.OpenedFromChat is null ? PublishingType.Post : PublishingType.VideoMessage);
 
         var race = context.CharacterSelection.Race = StartPack.GetRaceByUniverseId(args.Universe.Id)!;
-        context.LevelData = await levelProvider.GetLevelForVideoMessage(race);
+        context.LevelData = args.Unsent ?? await levelProvider.GetLevelForVideoMessage(race);
         context.LevelData.LevelTypeId = ServerConstants.LevelType.VIDEO_MESSAGE;
-        tempFileManager.RemoveTempFile(Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
+        unfinishedVideos.Forget();
         return ScenarioState.VideoMessageEditor;
     }
 }

@@ -1,11 +1,12 @@
 using Models;
+using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Core;
 
 namespace Modules.UserScenarios.Implementation.LevelCreation.States;
 
-public sealed class VideoMessageEditorState(PageManager pageManager) : LevelFlowState
+public sealed class VideoMessageEditorState(PageManager pageManager, UnfinishedVideos unfinishedVideos) : LevelFlowState
 {
     public ITransition? MoveBack { get; set; }
     public ITransition? MoveNext { get; set; }
@@ -19,16 +20,23 @@ public sealed class VideoMessageEditorState(PageManager pageManager) : LevelFlow
     public override void Run() => pageManager.MoveNext(new VideoMessagePageArgs
     {
         Level = Context.LevelData!,
-        OnMoveBackRequested = () => Follow(MoveBack),
+        OnMoveBackRequested = () => GiveUp(MoveBack),
         OnMoveNext = OnMoveNext,
-        OnLevelCreationRequested = () => Follow(ExitToLevelCreation),
+        OnLevelCreationRequested = () => GiveUp(ExitToLevelCreation),
         OnNonLevelVideoUploadRequested = OnNonLevelVideoUploadRequested,
     });
 
     private void OnMoveNext(Level level)
     {
         Context.LevelData = level;
+        unfinishedVideos.KeepMessage(level);
         Follow(MoveNext);
+    }
+
+    private void GiveUp(ITransition? way)
+    {
+        unfinishedVideos.ForgetMessage(Context.LevelData!.Id);
+        Follow(way);
     }
 
     private void OnNonLevelVideoUploadRequested(NonLeveVideoData video)

@@ -6,10 +6,13 @@ using UIManaging.Pages.LevelEditor.Selection;
 
 namespace UIManaging.Pages.VideoMessage;
 
-/// <summary>A strip of backgrounds for the message. Its first cell takes a picture or a film of the user's own.</summary>
+/// <summary>
+/// A strip of backgrounds for the message. Its first cell takes a picture or a film of the user's own, which then has the second one.
+/// </summary>
 public sealed class BackgroundSelectionPanel : Component, ICellSource
 {
-    private const int STATIC_CELLS_COUNT = 1;
+    private const int UPLOAD_CELL = 0;
+    private const int OWN_CELL = 1;
     private const int THRESHOLD_TO_LOAD_NEXT_PAGE = 8;
 
     [Expected] private CellView _uploadCell = null!;
@@ -23,9 +26,12 @@ public sealed class BackgroundSelectionPanel : Component, ICellSource
 
     private readonly HashSet<BackgroundView> _views = [];
     private readonly List<IBackgroundOption> _options = [];
-    private (long Id, BackgroundOptionType Type)? _selected;
+    private (long Id, Type Kind)? _selected;
+    private OwnBackground? _own;
     private int _pageIndex;
     private int? _loadingPageIndex;
+
+    private int FirstOption => _own is null ? OWN_CELL : OWN_CELL + 1;
 
     /// <summary>Shows what is known already, and more as the user scrolls.</summary>
     public async void Init()
@@ -36,22 +42,24 @@ public sealed class BackgroundSelectionPanel : Component, ICellSource
         if (IsDestroyed) return;
 
         _pageIndex = (_options.Count + _backgroundsProvider.PageSize - 1) / _backgroundsProvider.PageSize - 1;
-        if (_levelManager.GetRequiredTargetEvent().GetKavomiBackgroundId() is { } id) _selected = (id, BackgroundOptionType.Image);
+        if (_levelManager.GetRequiredTargetEvent().GetKavomiBackgroundId() is { } id) _selected = (id, typeof(SetLocationBackground));
+        TakeOwn();
         _recyclingScroller.Source = this;
         _recyclingScroller.ReloadData();
-        _recyclingScroller.JumpToDataIndex(_options.FindIndex(IsSelected) + STATIC_CELLS_COUNT, scrollerOffset: 0.5f, cellOffset: 0.5f);
+        _recyclingScroller.JumpToDataIndex(
+            Math.Max(_options.FindIndex(IsSelected) + FirstOption, UPLOAD_CELL), scrollerOffset: 0.5f, cellOffset: 0.5f);
         _recyclingScroller.ScrollerScrolled += OnScrolled;
         _levelManager.AssetUpdateCompleted += OnAssetUpdated;
     }
 
-    int ICellSource.GetNumberOfCells(RecyclingScroller scroller) => _options.Count + STATIC_CELLS_COUNT;
+    int ICellSource.GetNumberOfCells(RecyclingScroller scroller) => _options.Count + FirstOption;
 
     float ICellSource.GetCellViewSize(RecyclingScroller scroller, int dataIndex) =>
-        (dataIndex < STATIC_CELLS_COUNT ? _uploadCell : _backgroundView).Rect.Width;
+        (dataIndex == UPLOAD_CELL ? _uploadCell : _backgroundView).Rect.Width;
 
     CellView ICellSource.GetCellView(RecyclingScroller scroller, int dataIndex, int cellIndex)
     {
-        if (dataIndex < STATIC_CELLS_COUNT)
+        if (dataIndex == UPLOAD_CELL)
         {
             var upload = scroller.GetCellView(_uploadCell);
             upload.GetComponentInChildren<UploadingPanel>(includeInactive: true)!.RefreshState(autoOpenGallery: false);
@@ -60,7 +68,7 @@ public sealed class BackgroundSelectionPanel : Component, ICellSource
 
         var view = scroller.GetCellView(_backgroundView);
         if (_views.Add(view)) view.Clicked += Pick;
-        view.Init(_options[dataIndex - STATIC_CELLS_COUNT], _thumbnailProvider);
+        view.Init(dataIndex < FirstOption ? _own! : _options[dataIndex - FirstOption], _thumbnailProvider);
         view.SetSelected(IsSelected(view.Background!));
         return view;
     }
@@ -71,7 +79,9 @@ public sealed class BackgroundSelectionPanel : Component, ICellSource
         _thumbnailProvider.Cleanup();
     }
 
-    private bool IsSelected(IBackgroundOption option) => (option.Id, option.Type) == _selected;
+    private static (long Id, Type Kind) KeyOf(IBackgroundOption option) => (option.Id, option.GetType());
+
+    private bool IsSelected(IBackgroundOption option) => KeyOf(option) == _selected;
 
     private void Pick(IBackgroundOption option)
     {
@@ -79,28 +89,42 @@ public sealed class BackgroundSelectionPanel : Component, ICellSource
         {
             case SetLocationBackgroundSettings recipe:
                 _backgroundGenerationPanel.OpenGenerationPopup(recipe);
-                break;
+                return; // the picture before stays until the new one is painted
             case SetLocationBackground picture:
                 _levelManager.ApplySetLocationBackground(picture);
+                break;
+            case OwnBackground { Media: PhotoFullInfo photo }:
+                _levelManager.ApplySetLocationBackground(photo);
+                break;
+            case OwnBackground { Media: VideoClipFullInfo film }:
+                _levelManager.ApplySetLocationBackground(film);
                 break;
             default:
                 Log.Warning("Unsupported background type: " + option.Type);
                 break;
         }
 
-        Select((option.Id, option.Type));
-    }
-
-    private void Select((long Id, BackgroundOptionType Type)? option)
-    {
-        _selected = option;
+        _selected = KeyOf(option);
         foreach (var view in _views.Where(view => view.IsInView)) view.SetSelected(IsSelected(view.Background!));
     }
 
-    /// <summary>A picture or film that isn't in the strip has taken the place of the chosen one.</summary>
     private void OnAssetUpdated(DbModelType type)
     {
-        if (type is DbModelType.UserPhoto or DbModelType.VideoClip) Select(null);
+        if (type is not (DbModelType.UserPhoto or DbModelType.VideoClip) || !TakeOwn()) return;
+
+        _recyclingScroller.ReloadData();
+    }
+
+    /// <summary>False when the event shows no other picture or film of the user's than before.</summary>
+    private bool TakeOwn()
+    {
+        var ev = _levelManager.GetRequiredTargetEvent();
+        IFilesAttachedEntity? media = ev.GetPhoto() is { } photo ? photo : ev.GetVideo();
+        if (media is null || media.Id == _own?.Id) return false;
+
+        _own = new OwnBackground(media);
+        _selected = KeyOf(_own);
+        return true;
     }
 
     private async void OnScrolled(RecyclingScroller scroller, float value, float position)

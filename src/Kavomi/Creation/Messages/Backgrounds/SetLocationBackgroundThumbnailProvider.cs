@@ -1,3 +1,4 @@
+using Engine.Device;
 using Extensions;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
@@ -8,6 +9,7 @@ namespace UIManaging.Pages.VideoMessage;
 public sealed class SetLocationBackgroundThumbnailProvider(IStorageRavura ravura)
 {
     private const int CACHE_SIZE_LIMIT = 30;
+    private const int OWN_THUMBNAIL_SIZE = 256;
 
     /// <summary>The one used longest ago comes first.</summary>
     private readonly OrderedDictionary<ThumbnailKey, Texture> _cache = [];
@@ -15,7 +17,7 @@ public sealed class SetLocationBackgroundThumbnailProvider(IStorageRavura ravura
 
     public async Task<Texture?> GetThumbnailAsync(IBackgroundOption model, CancellationToken token = default)
     {
-        var key = new ThumbnailKey(model.Id, model.Type);
+        var key = new ThumbnailKey(model.Id, model.GetType());
         while (!token.IsCancellationRequested && _loading.TryGetValue(key, out var running))
             await running.WaitWithoutThrowing(token);
         if (token.IsCancellationRequested) return null;
@@ -45,8 +47,7 @@ public sealed class SetLocationBackgroundThumbnailProvider(IStorageRavura ravura
 
     private async Task<Texture?> Load(IBackgroundOption model, ThumbnailKey key, CancellationToken token)
     {
-        var result = await ravura.GetThumbnailAsync(model, Resolution._128x128, cacheFile: true, token);
-        if (!result.IsSuccess || result.Object is not Texture texture) return null;
+        if (await Fetch(model, token) is not { } texture) return null;
 
         _cache.Add(key, texture);
         while (_cache.Count > CACHE_SIZE_LIMIT)
@@ -58,6 +59,17 @@ public sealed class SetLocationBackgroundThumbnailProvider(IStorageRavura ravura
         return texture;
     }
 
-    /// <summary>Pictures and recipes have ids of their own.</summary>
-    private readonly record struct ThumbnailKey(long BackgroundId, BackgroundOptionType Type);
+    private async Task<Texture?> Fetch(IBackgroundOption model, CancellationToken token)
+    {
+        if (model is not OwnBackground own)
+            return (await ravura.GetThumbnailAsync(model, Resolution._128x128, cacheFile: true, token)).Object as Texture;
+
+        var file = await ravura.GetAssetAsync(own.Media, cacheFile: true, token);
+        if (file.Object is Texture picture) return picture;
+
+        return file is { IsSuccess: true, FilePath: { } film } ? await MediaFile.GetThumbnailAsync(film, OWN_THUMBNAIL_SIZE) : null;
+    }
+
+    /// <summary>Each kind of background has ids of its own.</summary>
+    private readonly record struct ThumbnailKey(long BackgroundId, Type Kind);
 }

@@ -56,6 +56,7 @@ public sealed class VideoMessagePresenter : Component
     private VideoMessagePageArgs _args = null!;
     private Level _originalLevel = null!;
     private EmotionPerformance _performance = null!;
+    private Task _emotionChange = Task.CompletedTask;
 
     /// <summary>Stays set once the message is saved: the page is being left then.</summary>
     private bool _isSharing;
@@ -110,11 +111,11 @@ public sealed class VideoMessagePresenter : Component
 
     protected override void OnCreated()
     {
-        _performance = new EmotionPerformance(_levelManager, _ravura);
+        _performance = new EmotionPerformance(_levelManager, _ravura, SetVolumes);
         _soundToggle.OnValueChanged += _ => ApplySound();
         _addCaptionButton.OnClick += AddCaption;
         _addMoreCaptionsButton.OnClick += AddCaption;
-        _exitButton.OnClick += () => _args.OnMoveBackRequested?.Invoke();
+        _exitButton.OnClick += AskBeforeLeaving;
         _shareButton.OnClick += Share;
         _openOptionsButton.OnClick += _switchEditorOptionsPanel.Show;
         _switchEditorOptionsPanel.EnterLevelEditorButtonClicked += AskBeforeSwitching;
@@ -147,7 +148,9 @@ public sealed class VideoMessagePresenter : Component
 
     private async void ActOut(long emotionId)
     {
-        if (await _performance.TryPrepare(emotionId)) ApplySound();
+        var change = _performance.TryPrepare(emotionId);
+        _emotionChange = change;
+        if (await change) ApplySound();
     }
 
     private void AddCaption()
@@ -181,11 +184,19 @@ public sealed class VideoMessagePresenter : Component
         _addCaptionButton.SetActive(!TargetEvent.HasCaption());
     }
 
-    private void Share()
+    private async void Share()
     {
         if (_isSharing) return;
 
         _isSharing = true;
+        if (!_emotionChange.IsCompleted)
+        {
+            // Else the message would have the song of one emotion and the move of another.
+            _loadingOverlay.Show(withCounter: true, "");
+            await _emotionChange.WaitWithoutThrowing(CancellationToken.None);
+            if (IsDestroyed || !IsActiveAndEnabled) return;
+        }
+
         var ev = TargetEvent;
         try
         {
@@ -234,10 +245,32 @@ public sealed class VideoMessagePresenter : Component
         _snackBarHelper.ShowFailSnackBar(problem);
     }
 
+    /// <summary>A message that was shared once is in no list of drafts, so it counts as changed.</summary>
+    private async void AskBeforeLeaving()
+    {
+        _exitButton.Interactable = false;
+        try
+        {
+            var isLost = _originalLevel.Id > 0 || await IsModified();
+            if (IsDestroyed || !IsActiveAndEnabled) return;
+
+            if (isLost) _popupManagerHelper.OpenLeaveWithoutDraftPopup(Leave);
+            else Leave();
+        }
+        finally
+        {
+            if (!IsDestroyed) _exitButton.Interactable = true;
+        }
+    }
+
+    private Task<bool> IsModified() => _levelManager.IsLevelModified(_originalLevel, _levelManager.GetRequiredLevel());
+
+    private void Leave() => _args.OnMoveBackRequested?.Invoke();
+
     private async void AskBeforeSwitching()
     {
         _switchEditorOptionsPanel.SetEnterLevelEditorButtonInteractability(false);
-        if (!await _levelManager.IsLevelModified(_originalLevel, _levelManager.GetRequiredLevel())) SwitchToLevelEditor();
+        if (!await IsModified()) SwitchToLevelEditor();
         else _popupManagerHelper.ShowStashEditorChangesPopup(
             SwitchToLevelEditor, () => _switchEditorOptionsPanel.SetEnterLevelEditorButtonInteractability(true));
     }
