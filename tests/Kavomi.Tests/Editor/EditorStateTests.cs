@@ -48,6 +48,17 @@ public class EditorStateTests
     }
 
     [Fact]
+    public void A_panel_opened_while_the_next_step_fades_in_stays_open_and_returns_to_that_step()
+    {
+        _model.OpenPanel("wardrobe", Wardrobe);
+        _model.ChangeStep(Dressing);
+
+        Assert.Equal((Wardrobe, Dressing), (_model.EditorState, _model.GetStateUnder("wardrobe")));
+        _model.ClosePanel("wardrobe");
+        Assert.Equal(Dressing, _model.EditorState);
+    }
+
+    [Fact]
     public void A_new_outfit_is_asked_for_once_and_not_while_assets_load()
     {
         var (isLoading, requests) = (true, 0);

@@ -35,6 +35,7 @@ internal sealed class EditFaultsWalk : Walk
 
         SelectUnreadableClip();
         WriteAndDeleteEndlessCaption();
+        EnlargeCaption();
         _editor.Choose("Outfit", EditorUser.Cell(item => item.DisplayName == "Camp"),
             ev => ev.GetFirstCharacterController()!.Outfit?.Name == "Camp");
         ChangeMoveOnFullDisk();
@@ -72,6 +73,20 @@ internal sealed class EditFaultsWalk : Walk
         _user.Drag(Target.Of<CaptionProjection>(), new Vector2(0, -690));
         _editor.WaitUntilReady();
         Expect(!_editor.Event.HasCaption(), "the caption gone after its drop on the bin");
+    }
+
+    private void EnlargeCaption()
+    {
+        _editor.WriteCaption("Big words on a small screen");
+        _user.Pinch(_user.Locate(Target.Of<CaptionProjection>()), factor: 1.7f);
+        _editor.WaitUntilReady();
+        var text = _editor.Event.Caption.Single().Text;
+        _user.Tap<CaptionProjection>();
+        _user.Watch(0.5);
+        _user.TakePictureNow("large-caption");
+        _user.Tap("Done");
+        _editor.WaitUntilReady();
+        Expect(_editor.Event.Caption.Single().Text == text, "the lines as they were");
     }
 
     /// <summary>The new move needs another camera path, and that cannot be written.</summary>
@@ -128,7 +143,7 @@ internal sealed class EditFaultsWalk : Walk
         _user.StopServer();
         _user.Tap("Next");
         _user.WaitFor<LoadingOverlay>();
-        _user.WaitUntilGone(Target.Of<LoadingOverlay>());
+        _user.WaitFor("Your video couldn't be saved. Please try again.");
         _user.TakePicture("refused");
         Expect(_editor.Levels.GetRequiredLevel().Event.Select(ev => ev.Id).SequenceEqual(ids), "the clips with their ids");
     }

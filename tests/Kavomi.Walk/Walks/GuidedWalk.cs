@@ -36,6 +36,9 @@ internal sealed class GuidedWalk : Walk
         _user.TakePictureNow("set-stage");
         _user.Tap(Target.Named("StageSound"));
         _user.Tap("Skip");
+        _user.Locate(Target.Named("StageSound"));
+        _user.Watch(1);
+        _user.TakePictureNow("stage-set");
         _editor.PassStep();
     }
 

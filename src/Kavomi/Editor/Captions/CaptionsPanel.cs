@@ -165,6 +165,7 @@ public sealed class CaptionsPanel : Component
     private void SetFontSize(float size)
     {
         _captionView.SetFontSize(size);
+        _inputField.WidestLine = _captionView.RectTransform.Width;
         _inputFieldAdapter!.FontSize = size;
         _inputField.Refresh();
     }

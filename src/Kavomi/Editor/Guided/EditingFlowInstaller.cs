@@ -8,7 +8,11 @@ public sealed class EditingFlowInstaller : Installer
 
     public override void InstallBindings()
     {
-        List<SelectAssetProgressStep> templateSetupSteps = [new(AssetSelectionProgressStepType.SetLocation, isCompleted: true)];
+        List<SelectAssetProgressStep> templateSetupSteps =
+        [
+            new(AssetSelectionProgressStepType.SetLocation, isCompleted: true),
+            new(AssetSelectionProgressStepType.Sound, isCompleted: false) { IsOptional = true },
+        ];
         var dressUpSteps = _wardrobeStepInfos.ConvertAll(info => new SelectWardrobeProgressStep(info.WardrobeCategory, info.IsOptional));
 
         Container.BindInstance(_editingStepsFlowController);

@@ -151,6 +151,6 @@ public sealed class EditingStepsFlowController : Component
         if (CurrentStep != step) return;
 
         Transitioned?.Invoke(step);
-        _levelEditorPageModel.ChangeState(step.State);
+        _levelEditorPageModel.ChangeStep(step.State);
     }
 }

@@ -14,12 +14,13 @@ public sealed class EditingPageLoading : Component
     public static string WelcomeMessage => Terms.Current.Get("EDITOR_WELCOME");
 
     private const float DEFAULT_TIMEOUT = 30f;
+    private const float SEE_THROUGH_ALPHA = 0.75f;
 
     [Expected] private CanvasGroup _canvasGroup = null!;
     [Expected] private Button _cancelButton = null!;
     [Expected] private SceneObject _defaultTheme = null!;
     [Expected] private Label _message = null!;
-    [Expected] private SceneObject _darkTheme = null!;
+    [Expected] private Image _darkTheme = null!;
     [Expected] private Label _darkMessage = null!;
     [Expected] private SceneObject _darkProgress = null!;
     [Expected] private SceneObject _darkSpinner = null!;
@@ -47,6 +48,17 @@ public sealed class EditingPageLoading : Component
         _fade = _canvasGroup.FadeTo(1, duration).InRealTime().Play();
     }
 
+    /// <summary>For what the user waits for without leaving the scene, which stays in sight.</summary>
+    public void ShowOverScene(string message, float timeout, Action? onCancel)
+    {
+        ShowDark(message, showProgress: true, showSpinner: true, onCancel);
+        _darkTheme.Color = _darkTheme.Color with { A = SEE_THROUGH_ALPHA };
+        if (!SceneObject.IsActiveInHierarchy) return;
+
+        StopRoutine(_timeoutRoutine);
+        _timeoutRoutine = StartRoutine(OfferCancellingAfter(timeout));
+    }
+
     public void ShowDarkOverlay() => ShowDark("", showProgress: false, showSpinner: false, onCancel: null);
 
     public void ShowDark(string? message, bool showSpinner = true, Action? onCancel = null) =>
@@ -58,7 +70,8 @@ public sealed class EditingPageLoading : Component
         _darkMessage.Text = message ?? Terms.Current.Get("EDITOR_LOADING");
         _darkSpinner.SetActive(showSpinner);
         _failureSign.SetActive(false);
-        ShowTheme(_darkTheme, DEFAULT_TIMEOUT, onCancel);
+        _darkTheme.Color = _darkTheme.Color with { A = 1 };
+        ShowTheme(_darkTheme.SceneObject, DEFAULT_TIMEOUT, onCancel);
     }
 
     /// <summary>There is nothing left to wait for, so the way out is offered at once.</summary>
@@ -96,7 +109,7 @@ public sealed class EditingPageLoading : Component
 
         _onCancel = onCancel;
         _defaultTheme.SetActive(theme == _defaultTheme);
-        _darkTheme.SetActive(theme == _darkTheme);
+        _darkTheme.SceneObject.SetActive(theme == _darkTheme.SceneObject);
         _cancelButton.SceneObject.SetActive(false);
         _canvasGroup.Alpha = 1;
         SceneObject.SetActive(true);

@@ -47,6 +47,9 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
 
     public override bool HoldsUnsavedWork => true;
 
+    /// <summary>During a take.</summary>
+    public override bool KeepsScreenFree => _pageModel.EditorState == LevelEditorState.Recording;
+
     protected override void OnCreated()
     {
         _pageModel.OutfitButtonPressed += _pageModel.OpenOutfitPanel;
@@ -201,7 +204,11 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
 
     private void OnRecordingStarted() => _pageModel.ChangeState(LevelEditorState.Recording);
 
-    private void OnRecordingStopped() => _pageModel.ChangeState(LevelEditorState.Default);
+    private void OnRecordingStopped()
+    {
+        _pageModel.ChangeState(LevelEditorState.Default);
+        UnsavedWork.Current.Ease();
+    }
 
     private void OnEventDeletionStarted() => _levelDuration.RemoveEventIndicator(_levelManager.GetLastEvent()!.LevelSequence);
 

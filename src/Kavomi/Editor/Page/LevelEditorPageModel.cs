@@ -56,6 +56,12 @@ public sealed class LevelEditorPageModel(
         if (_openPanels.Close(panel) is { } state) ChangeState(state);
     }
 
+    /// <summary>Moves the page on. A panel that was opened meanwhile stays, and returns to the new state.</summary>
+    public void ChangeStep(LevelEditorState state)
+    {
+        if (!_openPanels.ChangeBelow(state)) ChangeState(state);
+    }
+
     public LevelEditorState? GetStateUnder(object panel) => _openPanels.OpenedFrom(panel);
 
     /// <summary>Back to the state before the editor has loaded, whatever was open.</summary>

@@ -117,9 +117,7 @@ public sealed class PostRecordEditorExit(
     private void OnSavingFailed(string message)
     {
         EndSaving();
-        if (message.Contains(Constants.ErrorMessage.ASSET_INACCESSIBLE_IDENTIFIER))
-            snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("EDITOR_ASSETS_GONE"));
-        else Log.Error(message);
+        snackBarHelper.ShowSavingFailed(message);
     }
 
     private void EndSaving()

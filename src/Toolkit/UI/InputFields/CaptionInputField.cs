@@ -3,10 +3,18 @@ using Extensions;
 
 namespace UIManaging.Common.InputFields;
 
-/// <summary>The field in which a caption is written on the picture: as large as its text, and typed into until it is done.</summary>
+/// <summary>
+/// The field in which a caption is written on the picture: as large as its text, and typed into until it is done. What has no room on
+/// the picture is shown smaller meanwhile.
+/// </summary>
 public class CaptionInputField : RichInputField
 {
+    private const float MOST_OF_HEIGHT = 0.55f;
+
     [Optional] private float _horizontalPadding = 110f;
+
+    /// <summary>A caption that was scaled up may be wider than what is written anew. Its lines stay as they are.</summary>
+    public float WidestLine { get; set; }
 
     private Label TargetText => TextLabel.Text.Length > 0 || Placeholder == null ? TextLabel : Placeholder;
 
@@ -44,8 +52,10 @@ public class CaptionInputField : RichInputField
 
     private void Fit(float margin)
     {
-        var size = TargetText.GetPreferredSize();
-        var widest = Screen.WIDTH - 2f * _horizontalPadding;
-        ((RectTransform)Transform).SetSize(new Vector2(Math.Min(size.X + margin, widest), size.Y));
+        var room = new Vector2(Screen.WIDTH - 2f * _horizontalPadding, Screen.HEIGHT * MOST_OF_HEIGHT);
+        var width = Math.Min(TargetText.GetPreferredSize().X + margin, Math.Max(room.X, WidestLine + margin));
+        var height = TargetText.GetPreferredSize(width).Y;
+        ((RectTransform)Transform).SetSize(new Vector2(width, height));
+        Transform.LocalScale = new Vector3(Math.Min(1, Math.Min(room.X / width, room.Y / height)));
     }
 }

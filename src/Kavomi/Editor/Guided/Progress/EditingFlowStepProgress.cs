@@ -28,11 +28,13 @@ public abstract class EditingFlowStepProgress<TProgressStep>(List<TProgressStep>
 
     public bool IsInitialized { get; private set; }
 
-    public int StepsCount => steps.Count;
+    public int StepsCount => Needed.Length;
 
-    public int CompletedStepsCount => steps.Count(step => step.IsCompleted);
+    public int CompletedStepsCount => Needed.Count(step => step.IsCompleted);
 
-    public TProgressStep CurrentStep => steps.Find(step => !step.IsCompleted) ?? steps[^1];
+    public TProgressStep CurrentStep => Needed.FirstOrDefault(step => !step.IsCompleted) ?? Needed[^1];
+
+    private TProgressStep[] Needed => [.. steps.Where(step => !step.IsOptional)];
 
     public void Initialize()
     {

@@ -32,7 +32,7 @@ public abstract class BasePointingArrowController<TProgressTracker, TProgressSte
 
     private void MoveToNextPosition()
     {
-        var open = _progressTracker.Steps.FirstOrDefault(step => !step.IsCompleted);
+        var open = _progressTracker.Steps.FirstOrDefault(step => step is { IsCompleted: false, IsOptional: false });
         var target = open is null ? null : GetNextTarget(open);
         _pointingArrow.SetActive(target is not null);
         if (target is null) return;

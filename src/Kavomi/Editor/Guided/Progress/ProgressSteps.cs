@@ -17,6 +17,9 @@ public interface IProgressStep
 
     bool IsCompleted { get; }
 
+    /// <summary>It is ticked off like the others, but the user may go on without it.</summary>
+    bool IsOptional { get; }
+
     void Reset();
 }
 
@@ -26,6 +29,8 @@ public abstract class BaseProgressStep<TSelectionStepType>(TSelectionStepType st
     public event Action<IProgressStep>? StateChanged;
 
     public TSelectionStepType StepType => stepType;
+
+    public bool IsOptional { get; init; }
 
     public bool IsCompleted
     {

@@ -56,12 +56,7 @@ public sealed class StartOverMenuExitButtonClickHandler(
 
     private void OnDraftSaveFailed(string error)
     {
-        if (error.Contains(Constants.ErrorMessage.ASSET_INACCESSIBLE_IDENTIFIER))
-            snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("EDITOR_ASSETS_GONE"));
-        else if (error.Contains(Constants.ErrorMessage.SOUND_INACCESSIBLE_IDENTIFIER))
-            snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("EDITOR_SOUND_GONE"));
-        else Log.Error(error);
-
+        snackBarHelper.ShowSavingFailed(error);
         popupManagerHelper.HideLoadingOverlay();
         pageModel.OnExitCancelled();
     }

@@ -27,6 +27,15 @@ public sealed class EditorStateHistory<TState> where TState : struct, Enum
         return null;
     }
 
+    /// <summary>The page below the panels has moved on. False when there are none.</summary>
+    public bool ChangeBelow(TState state)
+    {
+        if (_panels.Count == 0) return false;
+
+        _panels[0] = _panels[0] with { OpenedFrom = state };
+        return true;
+    }
+
     public void Clear() => _panels.Clear();
 
     private int IndexOf(object panel) => _panels.FindIndex(entry => entry.Panel.Equals(panel));

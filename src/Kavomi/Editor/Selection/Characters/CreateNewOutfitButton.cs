@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Extensions;
 using Modules.LevelManaging.Editing.LevelManagement;
@@ -8,6 +9,7 @@ namespace UIManaging.Pages.LevelEditor.Selection;
 public sealed class CreateNewOutfitButton : Component
 {
     private const float DISABLED_ALPHA = 0.7f;
+    private const double PATIENCE_SECONDS = 3;
 
     [Expected] private Button _button = null!;
     [Expected] private CanvasGroup _canvasGroup = null!;
@@ -15,23 +17,35 @@ public sealed class CreateNewOutfitButton : Component
 
     [Inject] private BaseEditorPageModel _pageModel = null!;
 
+    private Routine? _opening;
+
     public event Action? Clicked;
 
     public WardrobeSelectionProgressStepType ProgressStepType => _wardrobeSelectionCategoryData.ProgressStepType;
 
+    /// <summary>The answer hangs on every load of the level, and not all of them report their end.</summary>
+    private bool IsAllowed => _pageModel.CanCreateNewOutfitForTargetCharacter();
+
     protected override void OnCreated() => _button.OnClick += OnClicked;
 
-    /// <summary>The answer hangs on every load of the level, and not all of them report their end.</summary>
-    protected override void OnUpdate()
-    {
-        var isAllowed = _pageModel.CanCreateNewOutfitForTargetCharacter();
-        if (_button.Enabled == isAllowed) return;
+    protected override void OnUpdate() => _canvasGroup.Alpha = IsAllowed ? 1 : DISABLED_ALPHA;
 
-        _button.Enabled = isAllowed;
-        _canvasGroup.Alpha = isAllowed ? 1 : DISABLED_ALPHA;
+    /// <summary>Something small may just be loading; the user has tapped once all the same.</summary>
+    private void OnClicked()
+    {
+        StopRoutine(_opening);
+        if (IsAllowed) Open();
+        else _opening = StartRoutine(OpenWhenAllowed());
     }
 
-    private void OnClicked()
+    private IEnumerator OpenWhenAllowed()
+    {
+        var deadline = Time.UnscaledNow + PATIENCE_SECONDS;
+        yield return Wait.Until(() => IsAllowed || Time.UnscaledNow > deadline);
+        if (IsAllowed) Open();
+    }
+
+    private void Open()
     {
         Clicked?.Invoke();
         var category = _wardrobeSelectionCategoryData.StartCategory;

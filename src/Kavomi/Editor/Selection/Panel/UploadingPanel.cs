@@ -53,7 +53,7 @@ public sealed class UploadingPanel : Component
     private void OnConversionStarted()
     {
         _isConverting = true;
-        _loadingScreen.Show(CONVERTING_TIMEOUT, fadeIn: false, EditingPageLoading.DEFAULT_FADE_DURATION, onCancel: () => EndConversion());
+        _loadingScreen.ShowOverScene(Terms.Current.Get("UPLOAD_PREPARING"), CONVERTING_TIMEOUT, onCancel: () => EndConversion());
     }
 
     /// <summary>A result that comes after the user has cancelled is ignored.</summary>
