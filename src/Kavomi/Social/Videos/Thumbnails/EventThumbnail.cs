@@ -1,3 +1,6 @@
+using Extensions;
+using Models;
+using UIManaging.Common.Portraits;
 using Modules.VideoStreaming.Feed;
 using Ravura.Models.Common;
 
@@ -10,6 +13,7 @@ public sealed class EventThumbnail : DownloadedThumbnail<IEventInfo?>
     [Optional] private SceneObject? _loadingIcon;
 
     [Inject] private VideoManager _videoManager = null!;
+    [Inject] private IStorageRavura _storage = null!;
 
     protected override void OnInitialized()
     {
@@ -17,9 +21,14 @@ public sealed class EventThumbnail : DownloadedThumbnail<IEventInfo?>
         base.OnInitialized();
     }
 
+    /// <summary>An event's picture may show people whom others have replaced; until it is taken anew, the lead's portrait stands in.</summary>
     protected override async void Download(IEventInfo? model, Action<Texture> onDownloaded, Action onFailed, CancellationToken token)
     {
-        if (await _videoManager.GetThumbnailForEvent(model!, _resolution, token) is { } texture) onDownloaded(texture);
+        var lead = model is Event { HasActualThumbnail: false } ev
+            ? (ev.GetTargetCharacterController() ?? ev.GetFirstCharacterController())?.Character
+            : null;
+        var portrait = lead is null ? null : await _storage.GetCharacterThumbnail(lead.ToCharacterInfo(), _resolution, token);
+        if ((portrait ?? await _videoManager.GetThumbnailForEvent(model!, _resolution, token)) is { } texture) onDownloaded(texture);
         else onFailed();
     }
 }
