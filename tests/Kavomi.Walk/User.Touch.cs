@@ -80,6 +80,7 @@ internal sealed partial class User
     public void Press(SDL_Keycode key, SDL_Keymod modifiers = SDL_Keymod.SDL_KMOD_NONE)
     {
         WaitForCalm();
+        Step(); // the key of the frame in which a popup has gone was meant for that
         Finger.Press(key, modifiers);
         Step();
     }

@@ -247,7 +247,8 @@ public sealed class SampleInstaller : Installer
     {
         var settings = new AnalyticsSettings("", "", Experiments);
         Container.BindInstance(settings);
-        Container.BindInstance(StandIn<IRavura>.Create().OnGet(nameof(IRavura.Environment), () => QMEnvironment.Production).Object);
+        Container.BindInstance(StandIn<IRavura>.Create().OnGet(nameof(IRavura.Environment), () => QMEnvironment.Production)
+            .OnGet(nameof(IRavura.Profile), () => null).Object);
         Container.Bind<SilentAnalyticsService>();
         Container.Bind<ExperimentsFromSettings>();
         Container.Bind<AmplitudeExperiment>();

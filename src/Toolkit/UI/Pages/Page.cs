@@ -18,6 +18,9 @@ public abstract class Page : Component
     /// <summary>While it does, <see cref="UnsavedWork"/> keeps off what would cover the page or lead away from it.</summary>
     public virtual bool HoldsUnsavedWork => false;
 
+    /// <summary>While it does, only advice about what the user is just doing may lie over the page.</summary>
+    public virtual bool KeepsScreenFree => false;
+
     /// <summary>Called again when the page is wanted before its scene was unloaded; its buttons are wired already then.</summary>
     public void Init(PageManager pageManager)
     {

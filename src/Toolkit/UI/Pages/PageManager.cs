@@ -27,6 +27,8 @@ public sealed class PageManager : Component, IUserDataOwner
     /// <summary>While a page is on its way, user input that would open another is ignored.</summary>
     public bool IsChangingPage => _switch is not null || PageScenes.IsLoading;
 
+    public bool KeepsScreenFree => CurrentPage != null && CurrentPage.KeepsScreenFree;
+
     public bool HoldsUnsavedWork => CurrentPage != null && CurrentPage.IsDisplayed
         && (CurrentPage.HoldsUnsavedWork || _currentPageData?.PageArgs is { ReturnsToOpener: true });
 

@@ -19,6 +19,8 @@ public sealed class PopupManager : Component, IUserDataOwner
     private readonly List<RectTransform> _popupParentsByType = [];
     private readonly Queue<(PopupConfiguration Configuration, RectTransform? Parent)> _popupQueue = new();
 
+    private long _lastCoveredFrame = -1;
+
     public event Action<PopupType>? PopupShown;
 
     public event Action<PopupType>? PopupHidden;
@@ -94,10 +96,14 @@ public sealed class PopupManager : Component, IUserDataOwner
     public void ClosePopupByType(PopupType popupType) =>
         _openedPopups.Find(popup => popup.Type == popupType && !popup.IsLeaving)?.Hide();
 
-    /// <summary>Gives the back key to the popup that covers the page, if there is one.</summary>
+    /// <summary>
+    /// Gives the back key to the popup that covers the page, if there is one. One that has only just gone was in sight when the key was
+    /// pressed: the last frame may have been a long one.
+    /// </summary>
     public bool GoBack()
     {
-        if (_openedPopups.FindLast(popup => popup.CoversPage) is not { } popup) return false;
+        if (_openedPopups.FindLast(popup => popup.CoversPage) is not { } popup)
+            return World.Current.Clock.FrameCount <= _lastCoveredFrame + 1;
 
         popup.GoBack();
         return true;
@@ -113,9 +119,9 @@ public sealed class PopupManager : Component, IUserDataOwner
     /// <summary>What still waits was meant for the user who has gone.</summary>
     public void ClearUserData() => _popupQueue.Clear();
 
-    protected override void OnCreated() => UnsavedWork.Current.InterruptionsAllowed += ShowNextQueued;
+    protected override void OnCreated() => UnsavedWork.Current.Eased += ShowNextQueued;
 
-    protected override void OnDestroyed() => UnsavedWork.Current.InterruptionsAllowed -= ShowNextQueued;
+    protected override void OnDestroyed() => UnsavedWork.Current.Eased -= ShowNextQueued;
 
     private void ShowNextQueued()
     {
@@ -166,6 +172,7 @@ public sealed class PopupManager : Component, IUserDataOwner
     {
         popup.Hidden -= OnPopupHidden;
         _openedPopups.Remove(popup);
+        if (popup.CoversPage) _lastCoveredFrame = World.Current.Clock.FrameCount;
         PopupHidden?.Invoke(popup.Type);
         if (!_popupsPool.Contains(popup)) popup.SceneObject.Destroy();
         ShowNextQueued();

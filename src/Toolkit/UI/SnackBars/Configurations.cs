@@ -5,16 +5,22 @@ namespace UIManaging.SnackBarSystem.Configurations;
 public sealed class InformationSnackBarConfiguration : SnackBarConfiguration
 {
     public override SnackBarType Type => SnackBarType.Information;
+
+    public override bool IsAdvice => true;
 }
 
 public sealed class InformationDarkSnackBarConfiguration : SnackBarConfiguration
 {
     public override SnackBarType Type => SnackBarType.InformationDark;
+
+    public override bool IsAdvice => true;
 }
 
 public sealed class InformationShortSnackBarConfiguration : SnackBarConfiguration
 {
     public override SnackBarType Type => SnackBarType.InformationShort;
+
+    public override bool IsAdvice => true;
 }
 
 public sealed class MessagesLockedSnackBarConfiguration : SnackBarConfiguration
@@ -25,6 +31,8 @@ public sealed class MessagesLockedSnackBarConfiguration : SnackBarConfiguration
 public sealed class AssetLoadingSnackBarConfiguration : SnackBarConfiguration
 {
     public override SnackBarType Type => SnackBarType.AssetLoading;
+
+    public override bool IsAdvice => true;
 }
 
 public sealed class SuccessSnackBarConfiguration : SnackBarConfiguration

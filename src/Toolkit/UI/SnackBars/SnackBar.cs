@@ -47,6 +47,9 @@ public abstract class SnackBarConfiguration
 
     /// <summary>The bar has a button that opens another page, so it waits while the user has unsaved work before him.</summary>
     public virtual bool LeadsElsewhere => false;
+
+    /// <summary>About what the user is just doing, so it comes even where the page keeps the screen free.</summary>
+    public virtual bool IsAdvice => false;
 }
 
 /// <summary>Hides the bar that was made for a request.</summary>
@@ -86,6 +89,8 @@ public abstract class SnackBar : Component, IPoolable<SnackBar>
 
     public bool LeadsElsewhere { get; private set; }
 
+    public bool IsAdvice { get; private set; }
+
     public SnackBarToken Token { get; }
 
     public bool Visible { set => SceneObject.SetActive(value); }
@@ -94,7 +99,7 @@ public abstract class SnackBar : Component, IPoolable<SnackBar>
 
     public virtual void Configure(SnackBarConfiguration configuration)
     {
-        (Time, LeadsElsewhere) = (configuration.Time, configuration.LeadsElsewhere);
+        (Time, LeadsElsewhere, IsAdvice) = (configuration.Time, configuration.LeadsElsewhere, configuration.IsAdvice);
         if (_title != null) _title.Text = configuration.Title ?? "";
         State = SnackBarState.Ready;
     }

@@ -68,12 +68,12 @@ public sealed class SnackBarManager : Component, IUserDataOwner
     {
         _canvas.OverridesSorting = true;
         _canvas.SortingOrder = Constants.SNACKBAR_SORTING_LAYER;
-        UnsavedWork.Current.InterruptionsAllowed += ShowNextIfReady;
+        UnsavedWork.Current.Eased += ShowNextIfReady;
     }
 
     protected override void OnDestroyed()
     {
-        UnsavedWork.Current.InterruptionsAllowed -= ShowNextIfReady;
+        UnsavedWork.Current.Eased -= ShowNextIfReady;
         CancelAutoHiding();
         _animationPlayer.CancelCurrentAnimation();
         _queue.Clear();
@@ -155,7 +155,8 @@ public sealed class SnackBarManager : Component, IUserDataOwner
         }
     }
 
-    private static bool MayShow(SnackBar bar) => !bar.LeadsElsewhere || UnsavedWork.Current.AllowsInterruptions;
+    private static bool MayShow(SnackBar bar) =>
+        bar.LeadsElsewhere ? UnsavedWork.Current.AllowsInterruptions : bar.IsAdvice || UnsavedWork.Current.AllowsMessages;
 
     private static void PutAway(SnackBar bar)
     {
