@@ -8,6 +8,7 @@ using Navigation.Core;
 using Ravura.AccountVerification.Models;
 using Ravura.Authorization;
 using Ravura.Models.ClientServer.StartPack;
+using Ravura.Models.VideoServer;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Pages.AccountVerification;
@@ -170,7 +171,7 @@ public sealed class LoginMethodTests : IDisposable
     public async Task Levels_open_with_the_last_video_that_was_missing()
     {
         var (videos, unlocked) = (1, 0);
-        Action? onUploaded = null;
+        Action<Video>? onPublished = null;
         _program.Backend
             .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(new ProfileResult<MyProfile>(new MyProfile
             {
@@ -179,18 +180,18 @@ public sealed class LoginMethodTests : IDisposable
             .On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Task.FromResult(Result<PurchasedAssetsData>.Error("")))
             .On(nameof(IRavura.FetchImageAsync), _ => Task.FromResult<Result>(new SuccessResult()));
         var publishing = StandIn<IPublishVideoHelper>.Create()
-            .OnAdd(nameof(IPublishVideoHelper.VideoUploaded), args => onUploaded = (Action)args[0]!)
-            .OnRemove(nameof(IPublishVideoHelper.VideoUploaded), _ => onUploaded = null);
+            .OnAdd(nameof(IPublishVideoHelper.VideoPublished), args => onPublished = (Action<Video>)args[0]!)
+            .OnRemove(nameof(IPublishVideoHelper.VideoPublished), _ => onPublished = null);
         var features = new AppFeaturesManager(_program.Get<LocalUserDataHolder>(), publishing.Object, _program.Backend.Object);
         features.CreationNewLevelUnlocked += () => unlocked++;
 
         await features.Initialize();
         Assert.Equal((false, 2), (features.IsCreationNewLevelAllowed, features.ChallengesRemainedForEnablingNewLevelCreation));
 
-        for (videos = 2; videos <= 3; videos++) onUploaded!();
+        for (videos = 2; videos <= 3; videos++) onPublished!(new Video());
 
         Assert.Equal((true, 1), (features.IsCreationNewLevelAllowed, unlocked));
-        Assert.Null(onUploaded);
+        Assert.Null(onPublished);
     }
 
     [Fact]

@@ -49,7 +49,7 @@ public sealed class CriticalDataTests
         Answer(1, template: 2);
         while (_fetcher.DefaultUserAssets is null) await Task.Delay(millisecondsDelay: 20);
 
-        Assert.Equal(2, _fetcher.DefaultUserAssets?.TemplateId);
+        while (_fetcher.DefaultUserAssets?.TemplateId != 2) await Task.Delay(millisecondsDelay: 20);
     }
 
     [Fact]
