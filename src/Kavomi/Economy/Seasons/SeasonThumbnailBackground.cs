@@ -25,10 +25,13 @@ public sealed class SeasonThumbnailBackground : UIElementWithPlaceholder<Resolut
 
     public void SetImageIndex(int index) => _index = index;
 
-    public override Task InitializeAsync(Resolution resolution, CancellationToken token = default) =>
-        IsInitialized || IsInitializing || _seasonProvider.CurrentSeason is null
+    public override Task InitializeAsync(Resolution resolution, CancellationToken token = default)
+    {
+        if (IsInitialized && _backgroundTexture is null) CleanUp(); // it may not have come the last time
+        return IsInitialized || IsInitializing || _seasonProvider.CurrentSeason is null
             ? Task.CompletedTask
             : base.InitializeAsync(resolution, token);
+    }
 
     protected override InitializationResult OnInitialize(Resolution resolution, CancellationToken token)
     {

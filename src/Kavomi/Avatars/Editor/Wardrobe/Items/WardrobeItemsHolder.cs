@@ -5,6 +5,7 @@ using Modules.WardrobeManaging;
 using Ravura.ClientServer.Assets;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
+using UIManaging.Common;
 
 namespace UIManaging.Pages.UmaEditorPage.Ui;
 
@@ -15,10 +16,9 @@ public sealed class WardrobeItemsHolder : WardrobeRowsHolder
     private const float AUTOSCROLL_DURATION = 0.5f;
     private const float SCROLLER_THRESHOLD = 10;
 
+    [Expected] private ContentStates _states = null!;
     [Expected] private SceneObject _outfitHintText = null!;
     [Expected] private SceneObject _noAssetsAvailableText = null!;
-    [Expected] private SceneObject _loadingPlaceholder = null!;
-    [Expected] private SceneObject _failurePlaceholder = null!;
     [Expected] private Toggle _myAssetsToggle = null!;
     [Expected] private Toggle _allAssetsToggle = null!;
     [Expected] private SceneObject _assetsTogglePanel = null!;
@@ -79,7 +79,7 @@ public sealed class WardrobeItemsHolder : WardrobeRowsHolder
             return;
         }
 
-        ShowPlaceholder(_loadingPlaceholder);
+        _states.Show(ContentState.Loading);
         var token = _requests.Token;
         if (categoryType != CategoryType.Outfit) await LoadOwnedItems(token);
         if (token.IsCancellationRequested) return;
@@ -91,14 +91,13 @@ public sealed class WardrobeItemsHolder : WardrobeRowsHolder
         ChangeAssetsToggleVisibility(isLoaded && _ownedCount > 0);
         ReloadRows();
         ShowSection(isMy: _ownedCount > 0);
-        var emptyText = categoryType == CategoryType.Outfit ? _outfitHintText : _noAssetsAvailableText;
-        if (isLoaded) ShowPlaceholder(_currentSubCategoryEntities.Count + _ownedCount == 0 ? emptyText : null);
-        else ShowPlaceholder(_failurePlaceholder);
+        _outfitHintText.SetActive(categoryType == CategoryType.Outfit);
+        _noAssetsAvailableText.SetActive(categoryType != CategoryType.Outfit);
+        var isEmpty = _currentSubCategoryEntities.Count + _ownedCount == 0;
+        _states.Show(!isLoaded ? ContentState.Failed : isEmpty ? ContentState.Empty : ContentState.Content);
     }
 
     public void CancelLoading() => _requests.CancelRunningRequests();
-
-    public void Retry() => ShowItems(_categoryType, _additionalButtonAction);
 
     public void ChangeAssetsToggleVisibility(bool visible) => _assetsTogglePanel.SetActive(visible);
 
@@ -156,6 +155,7 @@ public sealed class WardrobeItemsHolder : WardrobeRowsHolder
     protected override void OnCreated()
     {
         base.OnCreated();
+        _states.RetryRequested += () => ShowItems(_categoryType, _additionalButtonAction);
         Scroller.ScrollerScrolled += (_, _, position) => CheckMyOnScreen(position);
         _myAssetsToggle.OnValueChanged += isOn => (isOn ? (Action)ScrollToMy : ScrollToAll)();
     }
@@ -185,12 +185,6 @@ public sealed class WardrobeItemsHolder : WardrobeRowsHolder
         var (section, firstRow) = row < MyRows ? (_mySubCategoryEntities, 0) : (_currentSubCategoryEntities, MyRows);
         var start = (row - firstRow) * CountInRow - (firstRow == 0 ? ButtonCells : 0);
         return [.. section.Take(start + CountInRow).Skip(start)];
-    }
-
-    private void ShowPlaceholder(SceneObject? shown)
-    {
-        foreach (var placeholder in new[] { _loadingPlaceholder, _failurePlaceholder, _outfitHintText, _noAssetsAvailableText })
-            placeholder.SetActive(placeholder == shown);
     }
 
     private void CheckMyOnScreen(float position)
