@@ -204,6 +204,15 @@ public sealed class AvatarTests : IDisposable
     }
 
     [Fact]
+    public void A_non_binary_character_keeps_all_of_a_look_that_no_woman_can_wear()
+    {
+        var gender = Get<CharacterManagerConfig>().NonBinaryId;
+        var look = new OutfitFullInfo { Wardrobes = [new WardrobeFullInfo { Id = 1 }], GenderWardrobes = new() { [gender] = [1] } };
+
+        Assert.Single(Get<AvatarHelper>().SelectWardrobesToApply(look, gender));
+    }
+
+    [Fact]
     public void When_the_program_begins_again_nothing_is_left_of_the_bodies_before()
     {
         var scenes = Engine.World.Current.Scenes;

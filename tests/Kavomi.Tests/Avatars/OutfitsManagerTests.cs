@@ -1,0 +1,38 @@
+using Modules.CharacterManagement;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Results;
+
+namespace Kavomi.Tests.Avatars;
+
+public sealed class OutfitsManagerTests : IDisposable
+{
+    private readonly AppWorld _app = new();
+    private readonly StandIn<IRavura> _backend = StandIn<IRavura>.Create();
+    private readonly OutfitShortInfo _outfit = new() { Id = 7, SaveMethod = SaveOutfitMethod.Automatic };
+
+    public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public async Task An_outfit_whose_saving_was_refused_is_no_favourite_and_the_user_hears_of_it()
+    {
+        var messages = new List<string>();
+        _backend
+            .On(nameof(IRavura.GetOutfitAsync), _ => Task.FromResult(Result<OutfitFullInfo>.Success(new() { Wardrobes = [] })))
+            .On(nameof(IRavura.SaveOutfitAsync), _ => Task.FromResult(Result<OutfitFullInfo>.Error("no connection")));
+
+        await new OutfitsManager(_backend.Object).SaveAutosavedAsManual(_outfit, messages.Add);
+
+        Assert.Equal(SaveOutfitMethod.Automatic, _outfit.SaveMethod);
+        Assert.Single(messages);
+    }
+
+    [Fact]
+    public async Task An_outfit_that_could_not_be_deleted_is_not_reported_as_gone()
+    {
+        _backend.On(nameof(IRavura.DeleteOutfit), _ => Task.FromResult<Result>(new ErrorResult("no connection")));
+        var outfits = new OutfitsManager(_backend.Object);
+        outfits.OutfitDeleted += _ => Assert.Fail("It is still there.");
+
+        Assert.False(await outfits.DeleteOutfit(_outfit));
+    }
+}
