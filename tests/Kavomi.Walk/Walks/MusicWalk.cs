@@ -91,7 +91,10 @@ internal sealed class MusicWalk : Walk
     {
         _user.Tap(Target.Named("MusicSearch"));
         _user.Type(_song.Name);
-        _user.PressEnter();
+        _user.WaitFor("Nothing found");
+        _user.Erase(_song.Name.Length);
+        _user.WaitUntilGone("Nothing found");
+        _user.Type(_song.Name);
         _user.WaitFor("Nothing found");
         _user.Tap(Target.Of<TabView>().At(1));
         _user.Tap(Row<SongItem>(SONG_ID));

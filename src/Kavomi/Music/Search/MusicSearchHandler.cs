@@ -47,6 +47,10 @@ public sealed class MusicSearchHandler : Component, IInitializable
     {
         _searchPanel.OnSelect += _ => Initialize();
         _searchPanel.InputCompleted += OnSubmitSearch;
+        _searchPanel.InputCleared += () =>
+        {
+            if (IsInitialized) _searchView.ShowInvitation();
+        };
         _searchPanel.InputOnSubmit += OnSubmitSearch;
         _searchPanel.SearchRequested += OnSubmitSearch;
         _searchPanel.ClearInputButtonClicked += _ => CleanUp();
@@ -68,7 +72,11 @@ public sealed class MusicSearchHandler : Component, IInitializable
 
         var type = _searchView.SearchType;
         var listModel = _listModels.GetListModel(type);
-        if (!listModel.HasFailed && searchQuery.Equals(listModel.SearchQuery, StringComparison.InvariantCultureIgnoreCase)) return;
+        if (!listModel.HasFailed && searchQuery.Equals(listModel.SearchQuery, StringComparison.InvariantCultureIgnoreCase))
+        {
+            _searchView.ShowResults();
+            return;
+        }
 
         _searchPerformedAtLeastOnce = true;
         if (type == MusicSearchType.Music) _signalBus.Fire(new AmplitudeEventSignal(new SearchForExternalTrackEvent(searchQuery)));

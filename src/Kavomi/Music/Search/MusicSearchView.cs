@@ -58,9 +58,12 @@ public sealed class MusicSearchView : BaseContextView<MusicSearchListModelsProvi
     public MusicSearchType SearchType => (MusicSearchType)_tabsManagerView.TabsManagerArgs!.SelectedTabIndex;
 
     /// <summary>Shows the list of the selected tab, or the invitation to search while it has no query.</summary>
-    public void ShowResults()
+    public void ShowResults() => ShowList(hasQuery: ContextData!.GetListModel(SearchType).SearchQuery.Length > 0);
+
+    public void ShowInvitation() => ShowList(hasQuery: false);
+
+    private void ShowList(bool hasQuery)
     {
-        var hasQuery = ContextData!.GetListModel(SearchType).SearchQuery.Length > 0;
         _invitation.SetActive(!hasQuery);
         _trackList.SceneObject.SetActive(hasQuery && SearchType == MusicSearchType.Music);
         _songList.SceneObject.SetActive(hasQuery && SearchType is MusicSearchType.Moods or MusicSearchType.CommercialSongs);
