@@ -86,7 +86,6 @@ internal sealed class ChallengeFaultsWalk : Walk
         user.WaitFor("Try again");
         user.TakePicture("tasks-offline");
         user.WaitForServer();
-        user.Tap("Try again");
         user.WaitFor<TaskView>();
     }
 

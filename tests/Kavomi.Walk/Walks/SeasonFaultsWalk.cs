@@ -133,7 +133,6 @@ internal sealed class SeasonFaultsWalk : Walk
         Expect(!user.Sees("Unlock now"), "that nothing of the old season is for sale");
         user.TakePicture("season-ended");
         user.WaitForServer();
-        user.Tap("Try again");
         user.WaitFor<SeasonRewardsLevelView>();
         SeasonWalk.CheckWallet(user);
     }

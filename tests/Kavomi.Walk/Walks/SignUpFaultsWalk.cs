@@ -42,12 +42,10 @@ internal sealed class SignUpFaultsWalk : Walk
         Expect(!user.Get<ClothesCabinet>().IsWardrobePurchased(PRICED_SHIRT), "that the shirt is still in the shop");
     });
 
-    /// <summary>What only reads asks again by itself; when that does not help, the user does.</summary>
+    /// <summary>What only reads asks again by itself.</summary>
     private void ChooseStyle()
     {
         TapAndLoseServer("Kavomi");
-        _user.WaitUntil(() => _user.Sees("Try again") || HasStyles(), "the styles, or why there are none");
-        if (!HasStyles()) _user.Tap("Try again");
         _user.WaitUntil(HasStyles, "the styles");
 
         TapAndLoseServer("Choose this look");
