@@ -123,6 +123,9 @@ internal sealed class ChallengeWalk : Walk
         user.Tap("Close");
         user.WaitFor("Space picnic");
         user.TakePicture("back-in-voting");
+        user.Tap("Style challenges");
+        user.WaitFor("Send another");
+        user.TakePicture("entered");
     }
 
     /// <summary>The page has no way in of its own: it belongs to whoever leads newcomers.</summary>
