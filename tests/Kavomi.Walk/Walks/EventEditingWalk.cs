@@ -91,8 +91,16 @@ internal sealed class EventEditingWalk : Walk
         Change("rail", done => Editor.ChangeCharacterSpawnPosition(Position(LEFT_RAIL), true, _ => done()));
         Expect(!Target.AreCharactersOnTheSameSpawnPosition(), "the characters spread along the rail");
 
-        Change("bench", done => Editor.ChangeCharacterSpawnPosition(Position(BENCH), true, _ => done()));
-        Expect(MovesOfCast().All(move => move == SIT), "everybody sitting");
+        var friend = _user.Await(_stage.Server.GetCharacters([1006])).Models![0];
+        Editor.ChangeCharacterSpawnPosition(Position(BENCH), true);
+        Change("bench", done => Editor.SpawnCharacter(friend, _ => done()));
+        Expect(MovesOfCast().All(move => move == SIT), "everybody sitting, also who came while the others sat down");
+        Change("bench-for-two", done => Editor.DestroyCharacter(friend, done));
+
+        var missing = new BodyAnimationInfo { Id = MISSING, Files = [] };
+        Editor.ChangeBodyAnimation(missing, () => Expect(false, "no end of a move that is missing"));
+        Settle("still-sitting", () => _failures.Count > 0);
+        ExpectFailures(DbModelType.BodyAnimation);
         Change("stands-up", done => Editor.ChangeBodyAnimation(Move(201), done));
     }
 
@@ -142,6 +150,11 @@ internal sealed class EventEditingWalk : Walk
         Change("cloud", done => Editor.Change(effects[THINKING_CLOUD], _ => done()));
         Change("float", done => Editor.ChangeBodyAnimation(Move(FLOAT), done));
         Change("star-ring", done => Editor.Change(effects[STAR_RING], _ => done()));
+
+        Editor.Change(effects[CONFETTI]);
+        Editor.RemoveVfx();
+        Settle("no-effect", () => true);
+        Expect(_stage.Assets.GetAllLoadedAssets(DbModelType.Vfx) is [], "no effect in memory that was taken off while it loaded");
 
         Editor.Change(effects[CONFETTI]);
         Editor.Cleanup();
