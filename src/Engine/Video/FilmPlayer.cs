@@ -47,5 +47,10 @@ public abstract class FilmPlayer : Component
 
     protected override void OnDestroyed() => Close();
 
-    private protected VideoPlayback Begin(DecodingOrder order) => Playback = new(AudioEngine.Current, order, _loop);
+    private protected VideoPlayback Begin(DecodingOrder order)
+    {
+        Playback = World.Current.Get<FilmAhead>().Take(order) ?? new VideoPlayback(AudioEngine.Current, order, _loop);
+        Playback.Loops = _loop;
+        return Playback;
+    }
 }

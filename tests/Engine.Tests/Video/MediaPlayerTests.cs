@@ -47,6 +47,22 @@ public class MediaPlayerTests
         Assert.DoesNotContain("Started", _told);
     }
 
+    [Fact]
+    public void A_film_that_was_opened_ahead_is_not_opened_again()
+    {
+        using var files = new MediaFiles();
+        using var server = new FlakyServer(files.MakeFilm());
+        using var test = new TestWorld();
+        var player = MakePlayer();
+        World.Current.Get<FilmAhead>().Open(server.Address, [], player.PictureSize);
+        StepUntil(test, () => server.Requests.Count > 0);
+
+        player.Open(server.Address, MediaLocation.Web, autoPlay: true);
+        StepUntil(test, () => _told.Contains("Started"));
+
+        Assert.Single(server.Requests, request => request.Contains("Range: bytes=0-"));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

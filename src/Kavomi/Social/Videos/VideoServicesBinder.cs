@@ -1,5 +1,6 @@
 using Modules.VideoStreaming.Feed;
 using UIManaging.Common;
+using UIManaging.Pages.Feed.Core;
 
 namespace Installers;
 
@@ -13,6 +14,7 @@ internal sealed class VideoServicesBinder : IServiceBinder
         foreach (var loader in LOADERS) container.Bind(loader);
         container.Bind<VideoProvider>();
         container.Bind<VideoManager>();
+        container.Bind<FirstVideoPrefetch>();
         container.Bind<VideoRatingStatusModel>();
         container.Bind<FeedVideoLikesService>();
         container.Bind<VideoStills>();

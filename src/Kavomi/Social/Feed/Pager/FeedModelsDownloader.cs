@@ -7,8 +7,8 @@ namespace UIManaging.Pages.Feed.Core;
 /// <summary>Gets the list of a feed page by page. With each new list, answers for the former one count no more.</summary>
 public sealed class FeedModelsDownloader
 {
-    private const int VIDEOS_PER_REQUEST = 10;
-    private const int VIDEOS_BEFORE_FIRST = 5;
+    public const int VIDEOS_PER_REQUEST = 10;
+    public const int VIDEOS_BEFORE_FIRST = 5;
 
     private readonly FeedManagerView _feedManagerView;
     private readonly HashSet<long?> _anchorsInFlight = [];

@@ -1,0 +1,21 @@
+using Modules.AssetsStoraging.Core;
+using Modules.VideoStreaming.Feed;
+using Navigation.Args;
+
+namespace UIManaging.Pages.Feed.Core;
+
+/// <summary>The feed opens right after the start. By then its first page is there, and the first film open.</summary>
+public sealed class FirstVideoPrefetch(VideoManager videos) : IStartupPrefetch
+{
+    void IStartupPrefetch.OnLoadingStarted() => _ = Prefetch();
+
+    private async Task Prefetch()
+    {
+        var page = await videos.GetFeedVideosAsync(
+            onFail: null, VideoListType.ForMe, videoId: null, FeedModelsDownloader.VIDEOS_PER_REQUEST, FeedModelsDownloader.VIDEOS_BEFORE_FIRST);
+        if (page is not [var first, ..]) return;
+
+        var film = new FeedVideoModel(first, new GeneralFeedArgs(videos));
+        World.Current.Get<FilmAhead>().Open(film.Url, [film.HttpHeader], new PictureSize(1080, 1920));
+    }
+}
