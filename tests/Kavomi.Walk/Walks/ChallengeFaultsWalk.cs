@@ -25,14 +25,16 @@ internal sealed class ChallengeFaultsWalk : Walk
             LoseServerBeforeDressing(user);
             LeaveVote(user);
         });
+
+        // Comes before the visit that loads the same scene, since it would lie on the device then.
+        var line = new PoorLine();
+        VisitAs("sunny", user => LeaveSceneThatNeverComes(user, line));
+
         VisitAs("robin", user =>
         {
             StartOverInReadyMadeScene(user);
             LoseServerWhileRating(user);
         });
-
-        var line = new PoorLine();
-        VisitAs("sunny", user => LeaveSceneThatNeverComes(user, line));
     }
 
     /// <summary>The editor will never be ready then.</summary>
