@@ -14,7 +14,7 @@ internal static class StoredPictures
     private const string CROP = "crop=iw*0.9:ih*0.9:iw*0.05:0,scale=540:960:flags=lanczos";
 
     /// <summary>The rings at the back of the stage: the emblem is round, and has a symbol in its middle.</summary>
-    private const string EMBLEM = "crop=220:220:690:204";
+    private const string EMBLEM = "crop=174:174:713:277,scale=220:220:flags=lanczos";
 
     /// <summary>Seen for a moment, until the film is there.</summary>
     private static readonly string[] STILL = ["-frames:v", "1", "-vf", "scale=270:480:flags=lanczos", "-c:v", "libwebp", "-quality", "20"];
@@ -28,10 +28,13 @@ internal static class StoredPictures
         Parallel.ForEach(Table.Read(Path.Combine(content, "world/pictures.txt")).Rows, row =>
         {
             var (key, source, second) = (row.Word(), row.Word(), row.Number().ToString(CultureInfo.InvariantCulture));
-            var film = Path.HasExtension(source) ? source : $"Video/{source}/MainFile.mp4";
+            // In a picture there is nothing to seek.
+            var isPicture = Path.HasExtension(source);
+            string[] from = isPicture ? [] : ["-ss", second];
+            var film = isPicture ? source : $"Video/{source}/MainFile.mp4";
             var target = Path.Combine(content, Path.HasExtension(key) ? $"files/{key}" : $"storage/{key}{StillPicture.EXTENSION}");
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-            StillPicture.Write(["-ss", second, "-t", "0.02", "-i", Path.Combine(content, "files", film)], (FilterFor(key), target));
+            StillPicture.Write([.. from, "-i", Path.Combine(content, "files", film)], (FilterFor(key), target));
         });
     }
 

@@ -247,10 +247,11 @@ internal sealed partial class ThumbnailStudio : IDisposable
     private static void AddSeat(Transform figure)
     {
         var form = new Form();
-        form.Apply(Change.Add, new Box(new Vector3(0, -SEAT_HEIGHT / 2, -0.03f), new Vector3(0.28f, SEAT_HEIGHT / 2, 0.26f), 0.05f, Quaternion.Identity));
+        var (middle, half) = (new Vector3(0, -SEAT_HEIGHT / 2, -0.03f), new Vector3(0.28f, SEAT_HEIGHT / 2, 0.26f));
+        form.Apply(Change.Add, new Box(middle, half, 0.05f, Quaternion.Identity));
         var skin = Mesher.Mesh(form, 0.02f).PulledOnto(form);
         var parts = new MeshParts();
-        parts.Add("Seat", skin.Positions, skin.Corners, [.. skin.Positions.Select(_ => new Color32(255, 255, 255, 255))], normals: skin.Normals);
+        parts.Add("Seat", skin.Positions, skin.Corners, [.. skin.Positions.Select(_ => (Color32)Color.WHITE)], normals: skin.Normals);
         var seat = new SceneObject("Seat", figure).AddComponent<MeshRenderer>();
         (seat.Mesh, seat.SharedMaterials) = (parts.ToMesh("Seat"), [new Material(Material.LIT) { Color = Color.Parse("#F6F2FB") }]);
     }
@@ -270,8 +271,10 @@ internal sealed partial class ThumbnailStudio : IDisposable
             if (record.Adjustments is [var adjustment, ..]) effect.Transform.LocalPosition = adjustment.AdjustPosition;
         }
 
+        // At the size of a tile smaller things would not be seen.
+        foreach (var particles in effect.GetComponentsInChildren<ParticleSystem>()) particles.WidestOnScreen *= 2.2f;
         Step(45);
-        Look(camera, 1.2f, 2.1f);
+        Look(camera, 1.16f, 2.6f);
         Film(camera, "Vfx", id, 3);
     }
 
@@ -350,10 +353,9 @@ internal sealed partial class ThumbnailStudio : IDisposable
         }
 
         string[] frames = ["-framerate", $"{FRAMES_PER_SECOND}", "-i", Path.Combine(_folder, "%03d.png")];
-        // Lists show the small ones, so only those move.
-        var still = count == 1 ? SQUARES : [SQUARES[^1]];
-        foreach (var size in SQUARES.Except(still)) SaveFilm(frames, kind, id, size);
-        SaveStill(frames, kind, id, still);
+        // Lists show the smallest one, so only that moves.
+        if (count > 1) SaveFilm(frames, kind, id, SQUARES[0]);
+        SaveStill(frames, kind, id, SQUARES[(count > 1 ? 1 : 0)..]);
     }
 
     private void Step(int frames)
@@ -397,7 +399,7 @@ internal sealed partial class ThumbnailStudio : IDisposable
     /// <summary>Few colours make small films, and toys have no more.</summary>
     private void SaveFilm(string[] input, string kind, long id, string size) => FFmpegProcess.Run(
     [
-        .. input, "-vf", ShrinkTo(size) + ",split[a][b];[a]palettegen=max_colors=28:reserve_transparent=0[p];"
+        .. input, "-vf", ShrinkTo(size) + ",split[a][b];[a]palettegen=max_colors=40:reserve_transparent=0[p];"
             + "[b][p]paletteuse=dither=none:diff_mode=rectangle",
         "-bitexact", PathOf(kind, id, ".gif", size),
     ]);

@@ -136,7 +136,7 @@ internal sealed class CharacterWalk : Walk
 
     public static void LookIntoCamera(User user)
     {
-        var picture = Texture.Read(ContentFolder.PathOf("files/Character/21/Thumbnail_512x512.png"));
+        var picture = Texture.Read(ContentFolder.PathOf("files/Character/21/Thumbnail_512x512.jpg"));
         user.Get<ARCameraManager>().Report(new ARCameraFrame(picture, default));
         user.Get<ARFaceManager>().Source = new ScriptedFace();
     }

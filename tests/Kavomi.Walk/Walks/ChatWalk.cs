@@ -59,7 +59,7 @@ internal sealed class ChatWalk : Walk
     private static void SendPhoto(User user)
     {
         user.Tap(Target.Named("MoreMedia"));
-        user.AnswerNextPicker(Path.Combine(WorldSettings.FindContent(), "storage/loading_background_0.png"));
+        user.AnswerNextPicker(Path.Combine(WorldSettings.FindContent(), "storage/loading_background_0.jpg"));
         user.Tap(Target.Named("Photo"));
         user.WaitFor(Target.Named("AttachedPhoto"));
         user.TakePicture("attached");

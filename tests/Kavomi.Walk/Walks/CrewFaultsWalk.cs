@@ -180,7 +180,7 @@ internal sealed class CrewFaultsWalk : Walk
     private static void Edit(User user)
     {
         user.Tap("Edit crew");
-        user.AnswerNextPicker(Path.Combine(WorldSettings.FindContent(), "storage/loading_background_0.png"));
+        user.AnswerNextPicker(Path.Combine(WorldSettings.FindContent(), "storage/loading_background_0.jpg"));
         user.Tap(Target.Named("Photo").Inside(Target.Of<EditCrewPopup>()));
         user.Tap("Name"); // while the photo is being converted
         Rename(user, "Paper Comets", "The Umbrellas");

@@ -115,7 +115,7 @@ internal sealed class CrewWalk : Walk
         user.Tap("Continue");
         user.Tap("Requires application");
         user.Tap("Continue");
-        user.AnswerNextPicker(Path.Combine(WorldSettings.FindContent(), "storage/loading_background_0.png"));
+        user.AnswerNextPicker(Path.Combine(WorldSettings.FindContent(), "storage/loading_background_0.jpg"));
         user.Tap(Target.Named("Photo"));
         user.WaitFor<ProgressButton>(button => button is { Interactable: true, IsBusy: false });
         user.TakePicture("photo");

@@ -88,7 +88,7 @@ internal sealed class SelectorsWalk : Walk
         _user.Tap(Target.Named("Expand"));
 
         _user.Tap("Indoors");
-        _user.AnswerNextPicker(Path.Combine(WorldSettings.FindContent(), "storage/loading_background_0.png"));
+        _user.AnswerNextPicker(Path.Combine(WorldSettings.FindContent(), "storage/loading_background_0.jpg"));
         Choose("Studio", () => Event.GetSetLocation().Name == "Studio");
         _user.WaitUntil(() => Event.GetPhoto() is not null && !Level.IsLoadingAssets(), "the photo in the studio");
         Picture("own-background");
