@@ -2,16 +2,23 @@ using LocalServer;
 using LocalServer.Web;
 using LocalServer.Work;
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 WebApplication server;
+var folder = "";
 try
 {
-    server = await Server.StartAsync(Server.ReadSettings(args));
+    var settings = Server.ReadSettings(args);
+    folder = settings.DataFolder;
+    server = await Server.StartAsync(settings);
 }
-catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or InvalidDataException or SqliteException)
+catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or InvalidDataException or SqliteException
+    or InvalidOperationException or ArgumentOutOfRangeException)
 {
     // In place of the address, so that whoever started the server can show it.
-    Console.WriteLine(exception.Message);
+    Console.WriteLine(exception is SqliteException { SqliteErrorCode: raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB }
+        ? $"The database in \"{folder}\" is damaged. Remove this folder to begin with a fresh world."
+        : exception.Message);
     return 1;
 }
 

@@ -51,4 +51,17 @@ public class CrewRightsTests
             return answers;
         }
     }
+
+    [Fact]
+    public async Task A_crew_keeps_a_leader_whom_nobody_escapes()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+        await server.ChangeAsync<CrewStore>(crews => crews.SetRole(1, 2, CrewRole.Leader));
+        await server.ChangeAsync<Storage.Session>(session => session.Run($"insert into blocks values (13, 2, 0)"));
+
+        Assert.Equal(HttpStatusCode.BadRequest,
+            await server.StatusOfAsync("POST", "client/api/crew/leave", new { CrewId = 1, NewLeaderGroupId = 2 }, token));
+        Assert.Equal(HttpStatusCode.OK, await server.StatusOfAsync("DELETE", $"{CREW}/member/13", null, token));
+    }
 }

@@ -69,6 +69,24 @@ public class IdentityTests
     }
 
     [Fact]
+    public async Task Who_guesses_passwords_has_to_wait_even_with_the_right_one()
+    {
+        await using var server = await TestServer.StartAsync();
+        await RegisterAsync(server, "kim", "lemon-tree-22");
+        for (var i = 0; i < 10; i++) Assert.Equal(HttpStatusCode.BadRequest, await SignInAsync("lemon-tree-" + i));
+
+        Assert.Equal(HttpStatusCode.BadRequest, await SignInAsync("lemon-tree-22"));
+        server.Clock.Move(TimeSpan.FromMinutes(5));
+        Assert.Equal(HttpStatusCode.OK, await SignInAsync("lemon-tree-22"));
+
+        async Task<HttpStatusCode> SignInAsync(string password)
+        {
+            using var answer = await server.SignInAsync(("grant_type", "password"), ("username", "kim"), ("password", password));
+            return answer.StatusCode;
+        }
+    }
+
+    [Fact]
     public async Task A_second_account_with_the_same_name_is_refused()
     {
         await using var server = await TestServer.StartAsync();

@@ -57,6 +57,19 @@ public partial class MalformedRequestTests
         Assert.Equal(HttpStatusCode.BadRequest, await server.StatusOfAsync("POST", path, form, await server.SignInSampleUserAsync()));
     }
 
+    [Theory]
+    [InlineData("manager/api/Thing?$filter=id eq 'a'")]
+    [InlineData("manager/api/Thing?$filter=name gt 1")]
+    [InlineData("client/api/crew/top?take=3&skip=0&date=0001-01-01")]
+    public async Task A_question_without_sense_is_refused(string path)
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+        await server.AskAsync("POST", "manager/api/Thing", new { id = 0, name = "kettle", parts = new[] { new { id = 0 } } }, token);
+
+        Assert.Equal(HttpStatusCode.BadRequest, await server.StatusOfAsync("GET", path, credential: token));
+    }
+
     private static IEnumerable<(string Path, string? Body)> RequestsFor(string pattern, MethodInfo? handler)
     {
         var bodyType = handler?.GetParameters().Select(parameter => parameter.ParameterType)

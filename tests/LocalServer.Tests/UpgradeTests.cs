@@ -33,6 +33,7 @@ public sealed class UpgradeTests : IDisposable
         var (sunny, newbie) = (await server.SignInSampleUserAsync(), await server.SignInAsAsync("newbie"));
         var video = await Get("videos/video/1", newbie);
 
+        Assert.Equal("robin", (string)(await Get("client/api/me", await server.SignInAsAsync("robin")))["Nickname"]!);
         Assert.Equal("Here since version one.", (await Get("client/api/me", newbie))["Bio"]);
         Assert.Equal(500, (await Get("client/api/me/balance", newbie))["SoftCurrencyAmount"]);
         Assert.Single(await Get("client/api/level/drafts?skip=0&take=9", newbie));

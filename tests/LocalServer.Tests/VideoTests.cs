@@ -71,6 +71,21 @@ public class VideoTests
     }
 
     [Fact]
+    public async Task Nobody_finds_the_video_of_a_blocked_user_on_the_profile_of_who_blocked_him()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (owner, robin, viewer) = (await server.SignInSampleUserAsync(), await server.SignInAsAsync("robin"), await server.MakeAccountAsync());
+        var video = await server.PublishAsync(owner, new { TaggedFriendIds = new[] { 3 } });
+        Assert.Contains(await OfRobinAsync(), listed => listed.Id == video);
+
+        await server.AskAsync("POST", "client/api/group/block/2", credential: robin);
+
+        Assert.DoesNotContain(await OfRobinAsync(), listed => listed.Id == video);
+
+        Task<List<Video>> OfRobinAsync() => server.ReadAsync<List<Video>>("videos/video/tagged/3?&$takeNext=1000", viewer);
+    }
+
+    [Fact]
     public async Task A_private_video_that_was_sent_to_a_chat_is_seen_there_and_listed_nowhere()
     {
         await using var server = await TestServer.StartAsync();

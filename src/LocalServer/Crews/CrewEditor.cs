@@ -17,7 +17,7 @@ namespace LocalServer.Crews;
 
 /// <summary>Makes crews, lets people in and out, and changes what their roles allow.</summary>
 public class CrewEditor(
-    CrewStore crews, ChatStore chats, PeopleStore people, Relations relations, ProgressBook progress, RecordFiles files,
+    CrewStore crews, ChatStore chats, PeopleStore people, ProgressBook progress, RecordFiles files,
     NoticeBoard notices, SampleUsers samples, Moderation moderation, Session session,
     Caller caller)
 {
@@ -100,7 +100,8 @@ public class CrewEditor(
         var others = crews.MembersOf(request.CrewId).Where(member => member.PersonId != caller.Id).ToArray();
         if (me.Role == CrewRole.Leader && others.Length > 0)
         {
-            if (request.NewLeaderGroupId is not { } heir) throw Refusal.Invalid("LeaderNeeded", "Choose who leads the crew after you.");
+            if (request.NewLeaderGroupId is not { } heir || heir == caller.Id)
+                throw Refusal.Invalid("LeaderNeeded", "Choose who leads the crew after you.");
             crews.SetRole(request.CrewId, RequireMember(request.CrewId, heir).PersonId, CrewRole.Leader);
         }
         if (others.Length == 0) crews.Delete(request.CrewId);
@@ -208,8 +209,7 @@ public class CrewEditor(
         return crews.MembershipOf(caller.Id) is { } me && me.CrewId == id && me.Role <= lowest ? me : throw Insufficient();
     }
 
+    /// <summary>Also one who has blocked the caller: nobody escapes those who lead the crew.</summary>
     private CrewMembership RequireMember(long id, long person) =>
-        crews.MembershipOf(person) is { } member && member.CrewId == id && !relations.IsBlockBetween(caller.Id, person)
-            ? member
-            : throw MemberNotFound();
+        crews.MembershipOf(person) is { } member && member.CrewId == id ? member : throw MemberNotFound();
 }

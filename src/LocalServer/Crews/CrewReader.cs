@@ -21,6 +21,7 @@ public class CrewReader(
     /// <summary>By the trophies of this week, or of the one that ended with a date.</summary>
     public List<CrewTopInfo> Top(string? filter, int take, int skip, DateTime? date)
     {
+        if (date == DateTime.MinValue) throw Refusal.Invalid("DateInvalid", "No week ended then.");
         var week = date is { } end ? seasons.WeekOf(end.AddTicks(-1)) : seasons.Week;
         return [.. Ids(filter, take, skip, week).Select(crews.Get)
             .Select(crew => new CrewTopInfo { Id = crew.Id, Name = crew.Name, Files = FilesOf(crew),

@@ -15,7 +15,8 @@ public static class FilesArea
     public static IServiceCollection AddFiles(this IServiceCollection services) => services
         .AddSingleton<Blobs>().AddSingleton<WorldFolder>().AddSingleton<FileVersions>().AddSingleton<WorldFiles>().AddSingleton<WorldTables>()
         .AddSingleton<StoredPictures>()
-        .AddScoped<Uploads>().AddScoped<RecordFiles>().AddSingleton<Converter>().AddSingleton<PicturePainter>().AddWork<UploadToConvert, UploadConverter>()
+        .AddScoped<Uploads>().AddScoped<RecordFiles>().AddSingleton<Converter>().AddSingleton<PicturePainter>().AddScoped<PaintedPictures>()
+        .AddWork<UploadToConvert, UploadConverter>()
         .AddWork<StorageToClean, StorageCleaner>();
 
     public static void MapFiles(this IEndpointRouteBuilder routes)

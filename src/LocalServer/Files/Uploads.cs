@@ -47,10 +47,13 @@ public class Uploads(
         // Long uploads hold nobody else up: the transaction begins when the bytes are there.
         var blob = await blobs.KeepAsync(content, token);
         var isToBeSeen = (FileExtension)extension is FileExtension.Png or FileExtension.Jpg or FileExtension.Mp4;
-        if (isToBeSeen && !known.IsRefused(blob) && !converter.HasPicture(blobs.PathOf(blob)))
+        if (isToBeSeen && !known.IsRefused(blob) && !await converter.HasPictureAsync(blobs.PathOf(blob)))
             throw Refusal.Invalid("FileUnreadable", "This file is no picture or video that can be shown.");
 
         await session.BeginAsync(writes: true);
+        if (session.Value<bool>($"select exists (select 1 from videos v join uploads u on u.id = v.upload where u.secret = {secret})"))
+            throw Refusal.Invalid("UploadPublished", "This video has been published already.");
+
         if (extension == (int)FileExtension.Null)
         {
             session.Run($"update uploads set blob = {blob} where secret = {secret}");
@@ -73,8 +76,10 @@ public class Uploads(
 
     /// <summary>The blob that the caller uploaded under an id.</summary>
     public string GetBlob(string uploadId) =>
-        session.Value<string>($"select coalesce(blob, source) from uploads where id = {uploadId} and owner = {caller.Id}")
-        ?? throw Refusal.Invalid("UploadNotFound", "A file didn't arrive. Try again.");
+        FindBlob(uploadId) ?? throw Refusal.Invalid("UploadNotFound", "A file didn't arrive. Try again.");
+
+    public string? FindBlob(string uploadId) =>
+        session.Value<string>($"select coalesce(blob, source) from uploads where id = {uploadId} and owner = {caller.Id}");
 
     /// <summary>The blob as it came, before any conversion.</summary>
     public string GetSource(string uploadId) =>

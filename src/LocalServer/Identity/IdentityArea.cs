@@ -74,10 +74,10 @@ public static class IdentityArea
         }).ReadingOnly();
 
         var clients = routes.MapArea("/auth").AllowAnonymous().AddFilter(RequireClientCredential);
-        clients.MapPost("connect/token", (IFormCollection form, Logins logins) => logins.SignIn(form)).DisableAntiforgery();
+        clients.MapPost("connect/token", (IFormCollection form, Logins logins) => logins.SignInAsync(form)).DisableAntiforgery();
         clients.MapPost("account/loginwithapple", (Body<JObject> body, Logins logins) => logins.SignInWithApple(body));
         clients.MapPost("account/loginwithgoogle", (Body<JObject> body, Logins logins) => logins.SignInWithGoogle(body));
-        clients.MapPost("account/register", (Body<JObject> body, Registration registration) => registration.Register(body));
+        clients.MapPost("account/register", (Body<JObject> body, Registration registration) => registration.RegisterAsync(body));
 
         var users = routes.MapArea("/auth");
         users.MapPost("account/verifymyaccountemail", (AccountEditor editor) => editor.SendParentCode()).ReadingOnly();

@@ -3,6 +3,7 @@ using System.Text;
 using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.Web;
+using LocalServer.Work;
 using Newtonsoft.Json.Linq;
 using Ravura.Authorization.Models;
 
@@ -13,9 +14,9 @@ public class Logins(
     AccountStore accounts, PeopleStore people, VerificationCodes codes, Passwords passwords, ForeignIdentities foreign, AccessTokens tokens,
     Addresses addresses, Session session)
 {
-    public TokenResponse SignIn(IFormCollection form) => form["grant_type"].ToString() switch
+    public async Task<TokenResponse> SignInAsync(IFormCollection form) => form["grant_type"].ToString() switch
     {
-        "password" => SignInWithPassword(form["username"].ToString(), form["password"]),
+        "password" => await SignInWithPasswordAsync(form["username"].ToString(), form["password"]),
         "email_auth_token" => SignInWithCode(accounts.FindByEmail(form["email"]), form["email"], form["verification_token"]),
         "phone_number_token" =>
             SignInWithCode(accounts.FindByPhoneNumber(form["phone_number"]), form["phone_number"], form["verification_token"]),
@@ -37,10 +38,13 @@ public class Logins(
 
     public TokenResponse Begin(Account account) => Issue(account, former: null, login: Random.Shared.NextInt64(1, long.MaxValue));
 
-    private TokenResponse SignInWithPassword(string login, string? password)
+    private async Task<TokenResponse> SignInWithPasswordAsync(string login, string? password)
     {
         var account = accounts.FindByEmail(login) ?? accounts.FindByNickname(login) ?? throw UnknownLogin();
-        if (!passwords.IsRight(account, password)) throw Refusal.Invalid("AuthenticatePassword", "This password isn't right.");
+        var isRight = await session.StepAsideAsync(() => OwnThread.RunAsync(() => passwords.IsRight(account, password)));
+        // It may have been changed while the two were compared.
+        if (!isRight || accounts.Get(account.Id).PasswordHash != account.PasswordHash)
+            throw Refusal.Invalid("AuthenticatePassword", "This password isn't right.");
 
         return Begin(account);
     }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using LocalServer.Web;
 using Microsoft.AspNetCore.Identity;
 using Ravura.Authorization.Models;
@@ -5,14 +6,17 @@ using Ravura.Authorization.Models;
 namespace LocalServer.Identity;
 
 /// <summary>Judges, hashes and compares passwords.</summary>
-public class Passwords
+public class Passwords(TimeProvider clock)
 {
     private const int SHORTEST = 8;
     private const int FEWEST_DIFFERENT = 5;
+    private const int GUESSES = 10;
+    private static readonly TimeSpan PAUSE_FOR_GUESSERS = TimeSpan.FromMinutes(5);
 
     private static readonly string[] WELL_KNOWN = ["12345678", "123456789", "password", "password1", "qwertyuiop", "iloveyou"];
 
     private readonly PasswordHasher<Account> _hasher = new();
+    private readonly ConcurrentDictionary<long, (int Count, DateTimeOffset Last)> _guesses = [];
 
     public ValidatePasswordStrengthResult Judge(string? password, string? nickname)
     {
@@ -41,12 +45,31 @@ public class Passwords
 
     public void Set(Account account, string? password, string nickname)
     {
-        if (Judge(password, nickname) is { Ok: false } judgement) throw Refusal.Invalid(judgement.ErrorCode!, judgement.Error!);
-
-        account.PasswordHash = _hasher.HashPassword(account, password!);
+        Require(password, nickname);
+        account.PasswordHash = Hash(password!);
     }
 
-    public bool IsRight(Account account, string? password) =>
-        account.PasswordHash is { } hash && password is not null
-        && _hasher.VerifyHashedPassword(account, hash, password) != PasswordVerificationResult.Failed;
+    public void Require(string? password, string nickname)
+    {
+        if (Judge(password, nickname) is { Ok: false } judgement) throw Refusal.Invalid(judgement.ErrorCode!, judgement.Error!);
+    }
+
+    /// <summary>Takes long, as does the comparison, so that nobody can try many.</summary>
+    public string Hash(string password) => _hasher.HashPassword(new Account(), password);
+
+    /// <summary>After some wrong ones, no password is right for a while.</summary>
+    public bool IsRight(Account account, string? password)
+    {
+        var now = clock.GetUtcNow();
+        if (_guesses.TryGetValue(account.Id, out var guesses) && guesses.Last + PAUSE_FOR_GUESSERS <= now)
+            _guesses.TryRemove(KeyValuePair.Create(account.Id, guesses));
+        else if (guesses.Count >= GUESSES)
+            throw Refusal.Invalid("AuthenticatePassword", "There were too many wrong passwords. Try again in a few minutes.");
+
+        var isRight = account.PasswordHash is { } hash && password is not null
+            && _hasher.VerifyHashedPassword(account, hash, password) != PasswordVerificationResult.Failed;
+        if (isRight) _guesses.TryRemove(account.Id, out _);
+        else _guesses.AddOrUpdate(account.Id, (1, now), (_, known) => (known.Count + 1, now));
+        return isRight;
+    }
 }

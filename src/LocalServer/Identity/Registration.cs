@@ -2,6 +2,7 @@ using System.Globalization;
 using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.Web;
+using LocalServer.Work;
 using Newtonsoft.Json.Linq;
 using Ravura.Authorization.Models;
 
@@ -12,8 +13,11 @@ public class Registration(
     AccountStore accounts, PeopleStore people, Nicknames nicknames, ContactRules contacts, VerificationCodes codes, Passwords passwords,
     ForeignIdentities foreign, Logins logins, Session session, TimeProvider clock)
 {
-    public TokenResponse Register(JObject data)
+    public async Task<TokenResponse> RegisterAsync(JObject data)
     {
+        var passwordHash = data.Read<string>("password") is { } password
+            ? await session.StepAsideAsync(() => OwnThread.RunAsync(() => passwords.Hash(password)))
+            : null;
         var name = data.Read<string>("userName") ?? "";
         if (nicknames.Validate(name) is { IsValid: false } answer)
         {
@@ -29,7 +33,7 @@ public class Registration(
         account.Gender = data.Read<int?>("gender");
         account.DataCollectionAllowed = data.Read<bool?>("allowDataCollection") ?? false;
         account.AnalyticsEnabled = data.Read<bool?>("analyticsEnabled") ?? false;
-        SetLoginMethod(account, name, data);
+        SetLoginMethod(account, name, data, passwordHash);
         return Keep(account, name);
     }
 
@@ -81,7 +85,7 @@ public class Registration(
         return logins.Begin(account);
     }
 
-    private void SetLoginMethod(Account account, string name, JObject data)
+    private void SetLoginMethod(Account account, string name, JObject data, string? passwordHash)
     {
         if (data.Read<string>("verificationCode") is { } code)
         {
@@ -106,7 +110,8 @@ public class Registration(
         }
         else
         {
-            passwords.Set(account, data.Read<string>("password"), name);
+            passwords.Require(data.Read<string>("password"), name);
+            account.PasswordHash = passwordHash;
         }
     }
 }

@@ -86,7 +86,7 @@ public sealed partial class EntityFilter
         if (!Skip(")")) throw Unreadable();
 
         var comparison = ignoresCase ? StringComparison.OrdinalIgnoreCase : StringComparison.Ordinal;
-        return entity => (string?)Find(entity, path) is { } value && name.ToLowerInvariant() switch
+        return entity => Find(entity, path) is JValue { Value: not null } member && (string)member! is var value && name.ToLowerInvariant() switch
         {
             "contains" => value.Contains(text, comparison),
             "startswith" => value.StartsWith(text, comparison),
@@ -112,7 +112,7 @@ public sealed partial class EntityFilter
         if (member is not JValue { Value: not null } known || value.Value is null)
             return (member is null or { Type: JTokenType.Null }) == (value.Value is null) == (operation == "eq");
 
-        var order = value.Type == JTokenType.Float ? ((double)known).CompareTo((double)value) : known.CompareTo(value);
+        var order = Order(known, value);
         return operation.ToLowerInvariant() switch
         {
             "eq" => order == 0,
@@ -123,6 +123,19 @@ public sealed partial class EntityFilter
             "le" => order <= 0,
             _ => throw Unreadable(),
         };
+    }
+
+    private static int Order(JValue known, JValue value)
+    {
+        try
+        {
+            return value.Type == JTokenType.Float ? ((double)known).CompareTo((double)value) : known.CompareTo(value);
+        }
+        catch (Exception exception) when (exception is FormatException or ArgumentException or InvalidCastException or OverflowException)
+        {
+            // A name, say, is no number.
+            throw Unreadable();
+        }
     }
 
     [GeneratedRegex(@"'(?:[^']|'')*'|[(),]|[^\s(),']+")]

@@ -91,7 +91,7 @@ public class EntityStore(RecordFiles files, Session session, Caller caller)
         foreach (var change in changes.OfType<JObject>())
         {
             var id = IdOf(change);
-            var former = id == 0 ? null : children.OfType<JObject>().FirstOrDefault(child => IdOf(child) == Math.Abs(id));
+            var former = id == 0 ? null : children.OfType<JObject>().FirstOrDefault(child => IdOf(child) == (id < 0 ? -id : id));
             if (former is null) children.Add(change);
             else if (id < 0) former.Remove();
             else Merge(former, change);

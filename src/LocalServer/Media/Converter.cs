@@ -1,4 +1,5 @@
 using Engine;
+using LocalServer.Work;
 
 namespace LocalServer.Media;
 
@@ -9,16 +10,17 @@ public class Converter(ServerSettings settings, ILogger<Converter> log)
 {
     private const string WIDTH_OF_VIDEOS = "1080";
     private const string WIDTH_OF_CLIPS = "360";
+    private const string DISK_FULL = "No space left on device";
     private static readonly TimeSpan LONGEST = TimeSpan.FromMinutes(5);
     private static readonly TimeSpan LONGEST_LOOK = TimeSpan.FromSeconds(30);
 
     private readonly SemaphoreSlim _turn = new(1);
-    private readonly string _folder = MakeEmptyFolder(Path.Combine(settings.DataFolder, "converting"));
+    private readonly string _folder = MakeFolder(Path.Combine(settings.DataFolder, "converting"));
 
     /// <summary>Whether a first frame can be read; without the program, whether there is anything at all.</summary>
-    public bool HasPicture(string source) => CanRead(source, "v");
+    public Task<bool> HasPictureAsync(string source) => OwnThread.RunAsync(() => CanRead(source, "v"));
 
-    public bool HasSound(string source) => CanRead(source, "a");
+    public Task<bool> HasSoundAsync(string source) => OwnThread.RunAsync(() => CanRead(source, "a"));
 
     /// <summary>H.264 and AAC, with the index in front, so that it plays while it is loading.</summary>
     public Task<string?> MakeVideoAsync(string source, CancellationToken token) => RunAsync(source, "mp4",
@@ -40,11 +42,12 @@ public class Converter(ServerSettings settings, ILogger<Converter> log)
 
     private static string[] H264 => ["-c:v", "libx264", "-preset", "veryfast", "-crf", "23", "-pix_fmt", "yuv420p"];
 
-    /// <summary>What an interrupted conversion left behind is of no use.</summary>
-    private static string MakeEmptyFolder(string path)
+    /// <summary>What an interrupted conversion left behind is of no use; a younger file may belong to another server.</summary>
+    private static string MakeFolder(string path)
     {
-        if (Directory.Exists(path)) Directory.Delete(path, recursive: true);
-        return Directory.CreateDirectory(path).FullName;
+        var folder = Directory.CreateDirectory(path);
+        foreach (var file in folder.GetFiles().Where(file => file.LastWriteTimeUtc < DateTime.UtcNow - LONGEST)) file.Delete();
+        return folder.FullName;
     }
 
     private bool CanRead(string source, string stream)
@@ -63,11 +66,16 @@ public class Converter(ServerSettings settings, ILogger<Converter> log)
         try
         {
             limit.CancelAfter(LONGEST);
-            if (await Task.Run(() => Run(source, [.. options, target], limit.Token), CancellationToken.None) == true) return target;
+            if (await OwnThread.RunAsync(() => Run(source, [.. options, target], limit.Token)) == true) return target;
 
             File.Delete(target);
             token.ThrowIfCancellationRequested();
             return null;
+        }
+        catch (IOException)
+        {
+            File.Delete(target);
+            throw;
         }
         finally
         {
@@ -85,6 +93,9 @@ public class Converter(ServerSettings settings, ILogger<Converter> log)
             using var process = FFmpegProcess.Start(["-nostdin", "-v", "error", .. input, .. options], settings.Ffmpeg);
             using var stop = token.Register(process.Kill);
             if (process.WaitForExit()) return true;
+
+            // That says nothing of the file: it is tried again when there is room.
+            if (process.Messages.Contains(DISK_FULL, StringComparison.Ordinal)) throw new IOException("The disk is full.");
 
             log.LogInformation("A file can't be converted: {Complaint}", process.Messages);
             return false;

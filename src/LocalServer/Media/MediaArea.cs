@@ -28,18 +28,17 @@ public static class MediaArea
         client.MapPost("moderate/uploaded-visual/{upload}/{extension}", (string upload, Uploads uploads, ProtectedFiles known) =>
             Judge(!known.IsRefused(uploads.GetSource(upload)))).ReadingOnly();
 
-        client.MapPost("ai/text-to-image/{engine}", async (Body<JObject> body, Uploads uploads, Blobs blobs, PicturePainter painter) =>
+        client.MapPost("ai/text-to-image/{engine}", async (Body<JObject> body, PaintedPictures pictures) =>
         {
             var text = string.Join(' ', body.Value.SelectTokens("text_prompts[*]")
                 .Where(part => part.Read<float?>("weight") is not < 0).Select(part => part.Read<string>("text")));
-            var picture = await PaintAsync(text, body.Value.Read<int?>("width"), body.Value.Read<int?>("height"), uploads, blobs, painter);
+            var picture = await pictures.AddAsync(text, body.Value.Read<int?>("width"), body.Value.Read<int?>("height"));
             return new { Ok = true, picture.UploadId, SignedFileUrl = picture.UploadUrl };
         });
-        client.MapPost("ai/v1/replicate", async (Body<JObject> body, Uploads uploads, Blobs blobs, PicturePainter painter) =>
+        client.MapPost("ai/v1/replicate", async (Body<JObject> body, PaintedPictures pictures) =>
         {
             var input = body.Value["input"] ?? body.Value;
-            var picture = await PaintAsync(
-                input.Read<string>("prompt") ?? "", input.Read<int?>("width"), input.Read<int?>("height"), uploads, blobs, painter);
+            var picture = await pictures.AddAsync(input.Read<string>("prompt") ?? "", input.Read<int?>("width"), input.Read<int?>("height"));
             return new { Ok = true, PredictionId = picture.UploadId };
         });
         client.MapGet("ai/v1/replicate/{id}", (string id, Session session, Caller caller, Uploads uploads, TimeProvider clock) =>
@@ -57,13 +56,13 @@ public static class MediaArea
             var upload = uploads.Begin(FileExtension.Mp3);
             return new { TranscodingId = upload.UploadId, TranscodingFileUploadUrl = upload.UploadUrl };
         });
-        videos.MapPut("transcode", (Body<TranscodeBody> body, Uploads uploads, ProtectedFiles known, Blobs blobs, Converter converter) =>
+        videos.MapPut("transcode", async (Body<TranscodeBody> body, Uploads uploads, ProtectedFiles known, Blobs blobs, Converter converter) =>
         {
             var source = uploads.GetSource(body.Value.TranscodingId);
             if (known.Contains(source))
                 return new Transcoding(false, "CopyrightedContent", "This music belongs to somebody else.", null, """{"match":"protected"}""");
 
-            return converter.HasSound(blobs.PathOf(source))
+            return await converter.HasSoundAsync(blobs.PathOf(source))
                 ? new Transcoding(true, null, null, uploads.AddressOf(body.Value.TranscodingId), null)
                 : new Transcoding(false, "NoSound", "This file has no sound that can be used.", null, null);
         }).ReadingOnly();
@@ -85,11 +84,4 @@ public static class MediaArea
 
     private static object Judge(bool passes) =>
         new { PassedModeration = passes, Reason = passes ? null : "This isn't friendly enough for everybody." };
-
-    private static async Task<Uploads.Address> PaintAsync(
-        string text, int? width, int? height, Uploads uploads, Blobs blobs, PicturePainter painter)
-    {
-        using var picture = new MemoryStream(painter.Paint(text, width ?? 1024, height ?? 1024));
-        return uploads.Add(await blobs.KeepAsync(picture), FileExtension.Png);
-    }
 }

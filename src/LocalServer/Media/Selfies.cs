@@ -11,6 +11,8 @@ namespace LocalServer.Media;
 public static class Selfies
 {
     private const int FEWEST_SHADES = 12;
+    private const float ENOUGH_PIXELS = 1024;
+    private const long MOST_PIXELS = 50_000_000;
 
     private static readonly string[] MEASURES =
     [
@@ -27,7 +29,7 @@ public static class Selfies
     public static JObject Read(byte[] photo, string gender)
     {
         using var codec = SKCodec.Create(new MemoryStream(photo));
-        using var picture = codec is null ? null : SKBitmap.Decode(codec);
+        using var picture = codec is null ? null : Decode(codec);
         if (picture is null || CountShades(picture) < FEWEST_SHADES)
             return new JObject { ["image_id"] = "", ["request_status"] = "Face or Hair Images Invalid", ["success"] = false };
 
@@ -53,6 +55,15 @@ public static class Selfies
                 },
             },
         };
+    }
+
+    /// <summary>As small as its format allows; null when even that takes much memory.</summary>
+    private static SKBitmap? Decode(SKCodec codec)
+    {
+        var size = codec.GetScaledDimensions(Math.Min(1, ENOUGH_PIXELS / Math.Max(codec.Info.Width, codec.Info.Height)));
+        return (long)size.Width * size.Height > MOST_PIXELS
+            ? null
+            : SKBitmap.Decode(codec, codec.Info.WithSize(size));
     }
 
     private static int CountShades(SKBitmap picture)

@@ -36,7 +36,7 @@ public class SamplePeople(
         if (sample.IsStarCreator)
             person.InvitationCode = string.Concat(person.Nickname.Where(char.IsAsciiLetterOrDigit)).ToUpperInvariant();
         Describe(person, sample);
-        if (sample.HasPassword || sample.PhoneNumber is not null) AddAccount(person, sample);
+        AddAccount(person, sample);
         foreach (var id in sample.Blocks) session.Run($"insert or ignore into blocks values ({sample.Id}, {id}, {clock.OpenedAt})");
         progress.Save(new Progress
         {
@@ -59,6 +59,7 @@ public class SamplePeople(
     {
         person.Nickname = FreeName(sample);
         Describe(person, sample);
+        AddAccount(person, sample);
     }
 
     private void Describe(Person person, Sample sample)
@@ -100,6 +101,8 @@ public class SamplePeople(
 
     private void AddAccount(Person person, Sample sample)
     {
+        if (!sample.HasPassword && sample.PhoneNumber is null) return;
+
         var account = new Account
         {
             Id = person.Id,

@@ -1,7 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
 using LocalServer.Files;
-using LocalServer.Storage;
 using LocalServer.Web;
 using Microsoft.AspNetCore.WebUtilities;
 using Ravura.Services._7Digital.Models;
@@ -12,12 +11,13 @@ namespace LocalServer.Sound;
 /// <summary>
 /// Stands for the outside provider of licensed music: its addresses answer only when they carry a signature that this server gave.
 /// </summary>
-public class MusicProvider(LicensedTracks tracks, RecordFiles files, Addresses addresses, ServerState facts, TimeProvider clock)
+public class MusicProvider(LicensedTracks tracks, RecordFiles files, Addresses addresses, TimeProvider clock)
 {
     private const int PAGE_SIZE = 20;
     private static readonly TimeSpan VALID_FOR = TimeSpan.FromMinutes(10);
 
-    private readonly byte[] _key = facts.GetKey("music provider");
+    /// <summary>Addresses are signed right before their use, so none has to outlast the server.</summary>
+    private static readonly byte[] KEY = RandomNumberGenerator.GetBytes(32);
 
     public record SignedAddress(string Url, string AuthorizationHeader);
 
@@ -94,6 +94,6 @@ public class MusicProvider(LicensedTracks tracks, RecordFiles files, Addresses a
     private string SignatureOf(string path, IEnumerable<KeyValuePair<string, string?>> parameters)
     {
         var signed = parameters.OrderBy(item => item.Key, StringComparer.Ordinal).Select(item => $"{item.Key}={item.Value}").Prepend(path);
-        return Convert.ToHexStringLower(HMACSHA256.HashData(_key, Encoding.UTF8.GetBytes(string.Join('\n', signed))));
+        return Convert.ToHexStringLower(HMACSHA256.HashData(KEY, Encoding.UTF8.GetBytes(string.Join('\n', signed))));
     }
 }

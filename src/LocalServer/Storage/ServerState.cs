@@ -11,12 +11,20 @@ public class ServerState(Database database)
     /// <summary>The value kept under a name; the given one when there is none yet.</summary>
     public string GetOrKeep(string name, string value)
     {
+        // Who only reads waits for nobody that writes.
+        return Ask("select value from facts where name = $name", new SqliteParameter("$name", name))
+            ?? Ask("insert into facts values ($name, $value) on conflict do update set value = value returning value",
+                new SqliteParameter("$name", name), new SqliteParameter("$value", value))!;
+    }
+
+    private string? Ask(string sql, params SqliteParameter[] parameters)
+    {
         var connection = database.Take();
-        var command = connection.Take("insert into facts values ($name, $value) on conflict do update set value = value returning value");
-        command.Parameters.AddRange([new SqliteParameter("$name", name), new SqliteParameter("$value", value)]);
-        var kept = (string)command.ExecuteScalar()!;
+        var command = connection.Take(sql);
+        command.Parameters.AddRange(parameters);
+        var value = (string?)command.ExecuteScalar();
         connection.Return(command);
         database.Return(connection);
-        return kept;
+        return value;
     }
 }

@@ -38,6 +38,19 @@ public sealed class Session(Database database) : IDisposable
         _afterCommit.Clear();
     }
 
+    /// <summary>
+    /// Does something slow that needs no data, while others write. It comes before the first change, and what was read before it
+    /// may be old afterwards.
+    /// </summary>
+    public async Task<T> StepAsideAsync<T>(Func<Task<T>> work)
+    {
+        var writes = _writes;
+        Commit();
+        var result = await work();
+        await BeginAsync(writes);
+        return result;
+    }
+
     /// <summary>For what others may only learn of once it is certain.</summary>
     public void AfterCommit(Action action) => _afterCommit.Add(action);
 

@@ -18,16 +18,19 @@ namespace LocalServer.Videos;
 
 /// <summary>Makes a video of what the caller uploaded. Others see it once the file is converted.</summary>
 public class Publisher(
-    VideoStore videos, LevelStore levels, Templates templates, CharacterStore characters, PeopleStore people, ProgressBook progress,
-    TaskBook tasks, TaskRewards taskRewards, LevelAccess levelAccess, Uploads uploads, Blobs blobs, Converter converter,
+    VideoStore videos, LevelStore levels, Templates templates, CharacterStore characters, PeopleStore people, Relations relations,
+    ProgressBook progress, TaskBook tasks, TaskRewards taskRewards, LevelAccess levelAccess, Uploads uploads, Blobs blobs, Converter converter,
     Moderation moderation, ProtectedFiles known, WorkQueue work, EconomyRules rules, Session session, Caller caller, TimeProvider clock)
 {
+    private string? _playableFilm;
+
     /// <param name="lostUploads">
     /// What the client has completed before without hearing an answer. If that made videos, this one takes their place, unless people
     /// have found them already.
     /// </param>
-    public long Publish(string uploadId, string[] lostUploads, CompleteLevelVideoUploadingRequest request)
+    public async Task<long> PublishAsync(string uploadId, string[] lostUploads, CompleteLevelVideoUploadingRequest request)
     {
+        await LookAtFilmAsync(uploadId);
         if (videos.FindByUpload(uploadId, caller.Id) is { } former) return former;
         if (levels.OwnerOf(request.LevelId) != caller.Id) throw Refusal.NotFound("This video's scene");
 
@@ -52,9 +55,10 @@ public class Publisher(
         return video.Id;
     }
 
-    /// <inheritdoc cref="Publish(string, string[], CompleteLevelVideoUploadingRequest)" />
-    public long Publish(string uploadId, string[] lostUploads, CompleteNonLevelVideoUploadingRequest request)
+    /// <inheritdoc cref="PublishAsync(string, string[], CompleteLevelVideoUploadingRequest)" />
+    public async Task<long> PublishAsync(string uploadId, string[] lostUploads, CompleteNonLevelVideoUploadingRequest request)
     {
+        await LookAtFilmAsync(uploadId);
         if (videos.FindByUpload(uploadId, caller.Id) is { } former) return former;
 
         var video = Begin(
@@ -71,6 +75,14 @@ public class Publisher(
         Keep(video, request.TaggedFriendIds);
         if (!video.IsMessage && !isSecondTry) Reward(video);
         return video.Id;
+    }
+
+    /// <summary>Others don't wait for this. What comes to the same address meanwhile is not what was looked at.</summary>
+    private async Task LookAtFilmAsync(string uploadId)
+    {
+        if (videos.FindByUpload(uploadId, caller.Id) is not null || uploads.FindBlob(uploadId) is not { } file) return;
+
+        _playableFilm = await session.StepAsideAsync(() => converter.HasPictureAsync(blobs.PathOf(file))) ? file : null;
     }
 
     /// <summary>Whether these uploads had made anything; it has been rewarded already.</summary>
@@ -100,7 +112,7 @@ public class Publisher(
         if (known.Contains(file)) throw Refusal.Invalid("CopyrightedContent", "This video holds something that belongs to somebody else.");
         if (known.IsRefused(file) || !moderation.Passes(description))
             throw Refusal.Invalid("ModerationFailed", "Video content is inappropriate");
-        if (!converter.HasPicture(blobs.PathOf(file)))
+        if (file != _playableFilm)
             throw Refusal.Invalid("VideoUnreadable", "This file is no video that can be played.");
 
         return new SavedVideo
@@ -137,7 +149,12 @@ public class Publisher(
     {
         videos.Save(video);
         videos.TagFromDescription(video);
-        foreach (var person in tagged ?? []) if (people.Find(person) is not null) videos.TagPerson(video.Id, person, hasCharacter: false);
+        foreach (var person in tagged ?? [])
+        {
+            if (people.Find(person) is not null && !relations.IsBlockBetween(caller.Id, person))
+                videos.TagPerson(video.Id, person, hasCharacter: false);
+        }
+
         work.Add(new VideoToProcess(video.Id));
     }
 

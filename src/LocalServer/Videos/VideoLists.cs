@@ -96,7 +96,10 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
         session.Value<int>($"select count(*) from videos v where v.is_shown and not v.is_message and {condition} and {IsVisible}");
 
     private static FormattableString Shows(long person) =>
-        $"v.owner <> {person} and v.id in (select video from video_people where person = {person})";
+        $"""
+        v.owner <> {person} and v.id in (select video from video_people where person = {person})
+            and {Relations.HasNoBlockWith(person, $"v.owner")}
+        """;
 
     private bool IsForYou(long video) => session.Value<bool>(
         $"""

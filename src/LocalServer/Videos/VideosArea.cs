@@ -59,11 +59,11 @@ public static class VideosArea
 
         videos.MapPost("video/upload", (Uploads uploads) => uploads.Begin());
         videos.MapPut("video/upload/{id}",
-            (string id, string[] lost, Body<CompleteLevelVideoUploadingRequest> request, Publisher publisher) =>
-            publisher.Publish(id, lost, request.Value).ToString());
+            async (string id, string[] lost, Body<CompleteLevelVideoUploadingRequest> request, Publisher publisher) =>
+            (await publisher.PublishAsync(id, lost, request.Value)).ToString());
         videos.MapPut("video/upload-non-level/{id}",
-            (string id, string[] lost, Body<CompleteNonLevelVideoUploadingRequest> request, Publisher publisher) =>
-            publisher.Publish(id, lost, request.Value).ToString());
+            async (string id, string[] lost, Body<CompleteNonLevelVideoUploadingRequest> request, Publisher publisher) =>
+            (await publisher.PublishAsync(id, lost, request.Value)).ToString());
         videos.MapPost("video/{id:long}/access", (long id, Body<UpdateVideoAccessRequest> request, VideoEditor editor) =>
             editor.ChangeAccess(id, request));
         videos.MapDelete("video/{id:long}", (long id, VideoEditor editor) => editor.Delete(id));

@@ -8,10 +8,12 @@ public class WorkQueue(Session session, TimeProvider clock, WorkSignal signal)
 {
     public void Add<TTask>(TTask task, TimeSpan after = default)
     {
+        // What is to be done at once doesn't wait for a clock that is set back.
+        var due = after == default ? DateTimeOffset.UnixEpoch : clock.GetUtcNow() + after;
         session.Run(
             $"""
-            insert into tasks_to_do (kind, data, due)
-            values ({typeof(TTask).Name}, {JsonConvert.SerializeObject(task)}, {clock.GetUtcNow() + after})
+            insert into tasks_to_do (id, kind, data, due)
+            values ({session.NewId()}, {typeof(TTask).Name}, {JsonConvert.SerializeObject(task)}, {due})
             """);
         session.AfterCommit(signal.Raise);
     }

@@ -58,7 +58,7 @@ public class Worker(IServiceScopeFactory scopes, IEnumerable<WorkKind> kinds, Wo
         await _kinds[item.Kind].RunAsync(scope.ServiceProvider, item.Data, StrikeOff(item), token);
     }
 
-    /// <summary>False when somebody else has done the task meanwhile; a later one may have its id.</summary>
+    /// <summary>False when somebody else has done the task meanwhile, or put it off.</summary>
     private static Func<Session, bool> StrikeOff(Item item) => session =>
         session.Run($"delete from tasks_to_do where id = {item.Id} and due = {item.Due}") == 1;
 
