@@ -82,7 +82,7 @@ internal sealed class EditorUser(User user)
     public void WaitForVoice()
     {
         user.WaitUntil(() => user.Get<IAudioRecordingStateHolder>().State == AudioRecordingState.Voice, "the change to the voice");
-        for (var frame = 0; frame < 5; frame++) user.Step();
+        user.Watch(1); // its panel moves before the editor hears of it
     }
 
     /// <summary>Without a draft.</summary>
