@@ -65,12 +65,7 @@ public class VideoMessageListTests
     public async Task A_second_emotion_is_ready_only_once_its_own_move_has_come()
     {
         var (cancelled, moveChanged) = ((Action<DbModelType>?)null, new Queue<Action>());
-        _backend
-            .On(nameof(IRavura.GetEmotionAssetsSetupAsync), call => Task.FromResult(Result<EmotionAssetsSetup>.Success(
-                new EmotionAssetsSetup { BodyAnimation = new BodyAnimationInfo { Id = (long)call[0]! }, Song = new SongInfo { Id = 1 } })))
-            .On(nameof(IRavura.GetBodyAnimationAsync), call => Task.FromResult(Result<BodyAnimationInfo>.Success(
-                new BodyAnimationInfo { Id = (long)call[0]! })))
-            .On(nameof(IRavura.GetSongsAsync), _ => Task.FromResult(ArrayResult<SongInfo>.Success([new SongInfo { Id = 1 }])));
+        OfferEmotions();
         var levelManager = StandIn<ILevelManager>.Create()
             .OnAdd(nameof(ILevelManager.AssetUpdateFailed), _ => null)
             .OnRemove(nameof(ILevelManager.AssetUpdateFailed), _ => null)
@@ -100,6 +95,24 @@ public class VideoMessageListTests
     }
 
     [Fact]
+    public void The_song_of_an_emotion_gets_its_volume_once_it_is_in_the_event()
+    {
+        var (songChanged, hasVolume) = ((Action<IAsset?>?)null, false);
+        OfferEmotions();
+        var levelManager = StandIn<ILevelManager>.Create()
+            .OnAdd(nameof(ILevelManager.AssetUpdateFailed), _ => null)
+            .OnRemove(nameof(ILevelManager.AssetUpdateFailed), _ => null)
+            .On(nameof(ILevelManager.ChangeBodyAnimation), _ => null)
+            .On(nameof(ILevelManager.ChangeSong), call => songChanged = (Action<IAsset?>)call[2]!);
+
+        _ = new EmotionPerformance(levelManager.Object, _backend.Object, onSongChosen: () => hasVolume = true).TryPrepare(1);
+        Assert.False(hasVolume);
+        songChanged!(null);
+
+        Assert.True(hasVolume);
+    }
+
+    [Fact]
     public async Task Places_that_are_known_are_not_asked_for_again()
     {
         var anchors = new List<long?>();
@@ -124,6 +137,14 @@ public class VideoMessageListTests
 
     private static BackgroundOptions MakeBackgrounds(int first, int count) =>
         new() { Backgrounds = [.. Enumerable.Range(first, count).Select(id => new SetLocationBackground { Id = id, SortOrder = id })] };
+
+    /// <summary>Each with a move of its id.</summary>
+    private void OfferEmotions() => _backend
+        .On(nameof(IRavura.GetEmotionAssetsSetupAsync), call => Task.FromResult(Result<EmotionAssetsSetup>.Success(
+            new EmotionAssetsSetup { BodyAnimation = new BodyAnimationInfo { Id = (long)call[0]! }, Song = new SongInfo { Id = 1 } })))
+        .On(nameof(IRavura.GetBodyAnimationAsync), call => Task.FromResult(Result<BodyAnimationInfo>.Success(
+            new BodyAnimationInfo { Id = (long)call[0]! })))
+        .On(nameof(IRavura.GetSongsAsync), _ => Task.FromResult(ArrayResult<SongInfo>.Success([new SongInfo { Id = 1 }])));
 
     private SetLocationBackgroundListProvider OverBackgrounds(int count)
     {

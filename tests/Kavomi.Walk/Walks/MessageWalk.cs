@@ -53,6 +53,8 @@ internal sealed class MessageWalk : Walk
         user.PressEscape();
         user.WaitForPage(PageId.CreatePost);
         BeginMessage(user);
+        SwitchWhileMoveLoads(user);
+        BeginMessage(user);
         user.WaitFor<BackgroundView>(view => view.Texture is not null);
         user.Locate(Target.Named("Share"));
         user.Watch(1);
@@ -76,6 +78,37 @@ internal sealed class MessageWalk : Walk
         user.Tap<CreateNewVideoMessageButton>();
         user.Tap("Use");
         user.WaitForPage(PageId.VideoMessage);
+    }
+
+    /// <summary>What the message still waited for is no failure of the next editor.</summary>
+    private void SwitchWhileMoveLoads(User user)
+    {
+        using var arrival = new ManualResetEventSlim();
+        var (isAskedFor, hasFailed) = (false, false);
+        _line.Refuses = request =>
+        {
+            if (!request.Contains("cdn/BodyAnimation", StringComparison.OrdinalIgnoreCase)) return false;
+
+            isAskedFor = true;
+            arrival.Wait();
+            return false;
+        };
+        user.Tap<EmojiUIItem>(item => item.Emotion?.EmojiCode == "😴");
+        var levels = user.Get<ILevelManager>();
+        user.WaitUntil(() => isAskedFor && levels.GetRequiredTargetEvent().HasMusic(), "the song, and the request for a move");
+        levels.AssetUpdateFailed += _ => hasFailed = true;
+
+        user.Tap(Target.Named("More"));
+        user.Tap("Record a scene");
+        user.Tap("Leave");
+        user.WaitForPage(PageId.LevelEditor);
+        _line.Refuses = null;
+        arrival.Set();
+        var editor = new EditorUser(user);
+        editor.WaitUntilReady();
+        Expect(!hasFailed, "no failure in the new editor");
+        editor.Leave();
+        user.Tap<NavBarCreateButton>();
     }
 
     private static void ChooseEmotion(User user)

@@ -6,7 +6,7 @@ namespace UIManaging.Pages.VideoMessage;
 /// <summary>Gives the character of a message the move and the song of an emotion. Of several emotions only the last one counts.</summary>
 /// <param name="levelManager">Has the event of the message.</param>
 /// <param name="ravura">Knows what belongs to an emotion.</param>
-/// <param name="onSongChosen">The song is in the event, at full volume; it may still be loading.</param>
+/// <param name="onSongChosen">The song has come into the event, at full volume.</param>
 internal sealed class EmotionPerformance(ILevelManager levelManager, IRavura ravura, Action onSongChosen)
 {
     private object? _lastPick;
@@ -51,11 +51,11 @@ internal sealed class EmotionPerformance(ILevelManager levelManager, IRavura rav
             return;
         }
 
-        await UntilUpdated(DbModelType.Song, onChanged =>
+        await UntilUpdated(DbModelType.Song, onChanged => levelManager.ChangeSong(song, 0, _ =>
         {
-            levelManager.ChangeSong(song, 0, _ => onChanged());
             onSongChosen();
-        });
+            onChanged();
+        }));
     }
 
     /// <summary>A change that fails calls nobody back, but is reported by its kind. Cancelled loads are those of earlier picks.</summary>

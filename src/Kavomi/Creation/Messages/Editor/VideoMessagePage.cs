@@ -121,6 +121,7 @@ public sealed class VideoMessagePage : GenericPage<VideoMessagePageArgs>
         _inputManager.Enable(false);
         _levelManager.StopCurrentPlayMode();
         _presenter.Cleanup();
+        _levelManager.CleanUp(); // else the next editor hears that an emotion which still loads has failed
     }
 }
 
