@@ -42,6 +42,13 @@ await WithServerAsync(async (server, _) =>
     Report($"{AT_ONCE} such pages asked for at once, ms", watch.Elapsed.TotalMilliseconds, 1000);
 });
 
+await WithServerAsync(async (server, _) =>
+{
+    var (message, search) = await new BusyServer(server.Address, await SignInAsync(server.Address), settings.ClientSecret).MeasureWaitsAsync();
+    Report("chat message among busy others, ms more than alone", message, 50);
+    Report("music search among busy others, ms more than alone", search, 50);
+});
+
 var lists = new Dictionary<string, string>
 {
     ["feed page"] = "videos/video/fyp-v2?&$takeNext=20",
