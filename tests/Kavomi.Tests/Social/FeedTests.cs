@@ -176,6 +176,20 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void What_stands_before_that_video_is_asked_for_again_after_a_lost_answer()
+    {
+        var lost = 0;
+        _program.Backend.On(nameof(IRavura.GetTrendingVideoListAsync), args => args[0] is null && lost++ == 0
+            ? Task.FromResult(new EntitiesResult<Video>("no connection"))
+            : Page((string?)args[0], (int)args[1]!));
+        _program.Open(new TrendingFeedArgs(_program.Get<VideoManager>(), 30));
+
+        _program.WaitUntil(() => Pager.VideoModelIndex > 0);
+
+        Assert.Equal(30, Watched);
+    }
+
+    [Fact]
     public void Who_follows_nobody_is_told_so_without_a_wheel_that_turns_on()
     {
         _program.Backend.On(nameof(IRavura.GetMyFollowingVideoListAsync), _ => Task.FromResult(new EntitiesResult<Video>([])));

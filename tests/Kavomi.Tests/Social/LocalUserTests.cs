@@ -1,3 +1,5 @@
+using Ravura.Authorization;
+using Ravura.Models.ClientServer.StartPack;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Pages.Common.UsersManagement;
@@ -24,5 +26,25 @@ public class LocalUserTests
         program.Rest(0.1f);
 
         Assert.Equal(new Money(75), me.UserBalance.Money);
+    }
+
+    [Fact]
+    public async Task A_lost_answer_is_made_up_for_also_when_the_former_user_still_waited_for_his()
+    {
+        var isLost = true;
+        using var program = new OpenedProgram(backend => backend
+            .OnGet(nameof(IRavura.Profile), () => new UserProfile()).OnGet(nameof(IRavura.IsLoggedIn), () => true)
+            .On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Task.FromResult(Result<PurchasedAssetsData>.Error("")))
+            .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(isLost
+                ? new ProfileResult<MyProfile>("no connection")
+                : new ProfileResult<MyProfile>(new MyProfile { Bio = "Hi" }))));
+        var me = program.Get<LocalUserDataHolder>();
+
+        await me.RefreshUserInfoAsync();
+        ((IUserDataOwner)me).ClearUserData();
+        await me.RefreshUserInfoAsync();
+        isLost = false;
+
+        program.WaitUntil(() => me.Bio == "Hi");
     }
 }

@@ -1,9 +1,12 @@
 using Models;
+using Modules.AssetsStoraging.Core;
 using Navigation.Args;
+using Ravura.Authorization;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using Ravura.VideoServer;
 using UIManaging.Pages.RatingFeed;
+using UIManaging.Pages.Tasks.TaskRewardFlow;
 
 namespace Kavomi.Tests.Social;
 
@@ -73,17 +76,48 @@ public class RatingFeedTests
     }
 
     [Fact]
-    public void A_silent_server_holds_nobody_on_the_reward()
+    public void A_silent_server_holds_nobody_on_the_reward_and_what_it_says_at_last_is_told()
     {
-        var wentOn = false;
+        var (wentOn, answer) = (false, new TaskCompletionSource<ClaimRewardResult>());
         using var program = Open([], videos: 1, goOn: () => wentOn = true);
-        program.Backend.On(nameof(IRavura.ClaimVideoRaterReward), _ => new TaskCompletionSource<ClaimRewardResult>().Task);
+        program.Backend.On(nameof(IRavura.ClaimVideoRaterReward), _ => answer.Task);
         RateOnlyVideo(program);
 
         program.Tap("Claim");
 
         program.WaitForText("It takes a little longer. Your reward is on its way.");
         program.WaitUntil(() => wentOn);
+
+        answer.SetResult(ClaimRewardResult.Error("RewardNotAvailable", 200));
+        program.WaitForText("Your coins couldn't be added.");
+    }
+
+    [Fact]
+    public void Who_logs_out_before_the_coins_have_come_gets_them_at_the_next_login()
+    {
+        var (user, claims) = ((UserProfile?)new UserProfile(), 0);
+        var stars = new TaskCompletionSource<Result>();
+        using var program = new OpenedProgram(backend => backend
+            .OnGet(nameof(IRavura.Profile), () => user)
+            .On(nameof(IRavura.RateVideoList), _ => stars.Task)
+            .On(nameof(IRavura.ClaimVideoRaterReward), _ =>
+            {
+                claims++;
+                return Task.FromResult(ClaimRewardResult.Error("RewardNotAvailable", 200));
+            }));
+        var rewards = program.Get<RaterRewards>();
+        var claim = rewards.Claim(7, [new RateVideoRequest()]);
+
+        user = null;
+        stars.SetResult(new CanceledResult());
+        program.WaitUntil(() => claim.IsCompleted);
+        Assert.Equal((0, ClaimOutcome.OnItsWay), (claims, claim.Result));
+
+        user = new UserProfile();
+        stars = new();
+        stars.SetResult(new SuccessResult());
+        ((IStartupPrefetch)rewards).OnCriticalDataLoaded();
+        program.WaitUntil(() => claims == 1);
     }
 
     [Fact]

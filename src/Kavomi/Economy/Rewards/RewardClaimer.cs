@@ -24,43 +24,43 @@ public sealed class RewardClaimer(IRavura ravura, LocalUserDataHolder localUser,
 
     private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(5);
 
-    public async Task<ClaimOutcome> Claim<T>(Func<Task<T>> claim) where T : Result
+    /// <param name="claim">Asks the server once.</param>
+    /// <param name="mayBePaid">It was asked before, and its answer got lost.</param>
+    public async Task<ClaimOutcome> Claim<T>(Func<Task<T>> claim, bool mayBePaid = false) where T : Result
     {
-        var decision = ClaimUntilDecided(claim);
-        if (await Task.WhenAny(decision, Task.Delay(PATIENCE)) != decision)
-        {
-            snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("REWARD_ON_ITS_WAY"));
-            UpdateBalanceAfter(decision);
-            return ClaimOutcome.OnItsWay;
-        }
+        var decision = ClaimUntilDecided(claim, mayBePaid);
+        if (await Task.WhenAny(decision, Task.Delay(PATIENCE)) == decision) return await decision;
 
-        if (await decision) return ClaimOutcome.Paid;
-
-        snackBarHelper.ShowFailSnackBar(Terms.Current.Get("REWARD_REFUSED"));
-        return ClaimOutcome.Refused;
+        snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("REWARD_ON_ITS_WAY"));
+        UpdateBalanceAfter(decision);
+        return ClaimOutcome.OnItsWay;
     }
 
-    private async Task<bool> ClaimUntilDecided<T>(Func<Task<T>> claim) where T : Result
+    /// <summary>Ends undecided when the user logs out; the next one hears nothing of it.</summary>
+    private async Task<ClaimOutcome> ClaimUntilDecided<T>(Func<Task<T>> claim, bool mayBePaid) where T : Result
     {
-        var (user, tries) = (ravura.Profile?.GroupId, 0);
+        var (user, tries) = (ravura.Profile?.GroupId, mayBePaid ? 1 : 0);
         var result = await Persistently.Ask(
             () =>
             {
                 tries++;
                 return claim();
             },
-            () => ravura.Profile?.GroupId == user);
+            IsSameUser);
 
         // Only the answer was lost, when the server has paid before it was asked again.
-        if (result.IsSuccess || tries > 1 && result.FailedWith(NOT_AVAILABLE)) return true;
+        if (result.IsSuccess || tries > 1 && result.FailedWith(NOT_AVAILABLE)) return ClaimOutcome.Paid;
+        if (result.IsRequestCanceled || !IsSameUser()) return ClaimOutcome.OnItsWay;
 
         Log.Error("Failed to claim a reward: " + result.ErrorMessage);
-        return false;
+        snackBarHelper.ShowFailSnackBar(Terms.Current.Get("REWARD_REFUSED"));
+        return ClaimOutcome.Refused;
+
+        bool IsSameUser() => ravura.Profile?.GroupId == user;
     }
 
-    private async void UpdateBalanceAfter(Task decision)
+    private async void UpdateBalanceAfter(Task<ClaimOutcome> decision)
     {
-        await decision;
-        localUser.RefreshUserInfo();
+        if (await decision == ClaimOutcome.Paid) localUser.RefreshUserInfo();
     }
 }

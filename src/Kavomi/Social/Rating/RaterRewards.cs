@@ -23,24 +23,25 @@ public sealed class RaterRewards(TempFileManager files, IRavura ravura, RewardCl
     {
         if (!TryLoad(out var round)) return;
 
-        if (round.UserId == (ravura.Profile?.GroupId ?? 0)) _ = Claim(round);
+        if (round.UserId == (ravura.Profile?.GroupId ?? 0)) _ = Claim(round, mayBePaid: true);
         else Save(round);
     }
 
-    private Task<ClaimOutcome> Claim(RatedRound round)
+    private Task<ClaimOutcome> Claim(RatedRound round, bool mayBePaid = false)
     {
         Save(round);
-        return claimer.Claim(() => SendAndClaim(round));
+        return claimer.Claim(() => SendAndClaim(round), mayBePaid);
     }
 
-    /// <summary>The server pays only when it has the stars of all videos.</summary>
+    /// <summary>The server pays only when it has the stars of all videos. Who logs out meanwhile claims at the next login.</summary>
     private async Task<ClaimRewardResult> SendAndClaim(RatedRound round)
     {
         var answers = await Task.WhenAll(round.Unsent.Select(stars => ravura.RateVideoList(stars)));
-        if (Array.Find(answers, answer => !answer.IsDecided) is { } lost) return ClaimRewardResult.Error(lost.ErrorMessage);
+        var lost = Array.Find(answers, answer => !answer.IsDecided || answer.IsRequestCanceled);
+        if (lost is not null) return ClaimRewardResult.Error(lost.ErrorMessage);
 
         var result = await ravura.ClaimVideoRaterReward(round.LevelId);
-        if (result.IsDecided) Forget();
+        if (result is { IsDecided: true, IsRequestCanceled: false }) Forget();
         return result;
     }
 }

@@ -18,7 +18,9 @@ public sealed class LocalUserDataHolder : IUserDataOwner
 
     private readonly IRavura _ravura;
     private readonly AmplitudeManager _amplitudeManager;
-    private bool _isCatchingUp;
+
+    /// <summary>Stands for asking on in the background; the logout ends it.</summary>
+    private object? _catchUp;
 
     // Requests are counted: an answer that comes after one to a later request would bring back what is over.
     private int _lastRequest;
@@ -235,7 +237,7 @@ public sealed class LocalUserDataHolder : IUserDataOwner
     {
         Take(new MyProfile());
         (UserProfile, FeatureSettings, PurchasedAssets) = (null, null, new PurchasedAssetsData());
-        (BirthDate, IsNewUser) = (default, false);
+        (BirthDate, IsNewUser, _catchUp) = (default, false, null);
     }
 
     private async Task<bool> RefreshUserInfoInternal()
@@ -267,12 +269,13 @@ public sealed class LocalUserDataHolder : IUserDataOwner
     /// <summary>After a lost answer: asks on in the background, so that balance and rights don't stay behind the server's.</summary>
     private async void CatchUp(Result lost)
     {
-        if (lost.IsDecided || _isCatchingUp || !_ravura.IsLoggedIn) return;
+        if (lost.IsDecided || _catchUp is not null || !_ravura.IsLoggedIn) return;
 
-        var user = _ravura.Profile?.GroupId;
-        _isCatchingUp = true;
-        var result = await Persistently.Ask(ReadUserInfo, () => _ravura.IsLoggedIn && _ravura.Profile?.GroupId == user);
-        _isCatchingUp = false;
+        var own = _catchUp = new object();
+        var result = await Persistently.Ask(ReadUserInfo, () => _catchUp == own);
+        if (_catchUp != own) return;
+
+        _catchUp = null;
         if (result.IsSuccess) UserBalanceUpdated?.Invoke();
     }
 

@@ -15,6 +15,7 @@ internal sealed class KnownVideos
 
     /// <summary>When the server last counted a heart of the user's.</summary>
     private readonly Dictionary<long, long> _hearts = [];
+    private readonly Dictionary<long, Task> _heartsUnderWay = [];
     private long _now;
 
     /// <summary>To be read before a request, and handed over with its answer.</summary>
@@ -30,28 +31,39 @@ internal sealed class KnownVideos
             var known = _videos[fresh.Id];
             if (known == fresh) return known;
 
-            if (askedAt < _hearts.GetValueOrDefault(fresh.Id)) KeepHeart(known, fresh);
+            if (_heartsUnderWay.ContainsKey(fresh.Id) || askedAt < _hearts.GetValueOrDefault(fresh.Id)) KeepHeart(known, fresh);
             foreach (var fact in FACTS) fact.SetValue(known, fact.GetValue(fresh));
             return known;
         }
     }
 
-    /// <summary>Until the server has counted the heart, its answers may not know of it.</summary>
+    /// <summary>
+    /// Until the server has counted the heart, its answers may not know of it. One that is taken back goes after the first: that may be
+    /// sent again, and the server would keep what came last.
+    /// </summary>
     public async Task<T> SendHeart<T>(long videoId, Func<Task<T>> send)
     {
-        NoteHeart(long.MaxValue);
+        var ended = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        Task? former;
+        lock (_access)
+        {
+            _heartsUnderWay.TryGetValue(videoId, out former);
+            _heartsUnderWay[videoId] = ended.Task;
+        }
+
+        if (former is not null) await former;
         try
         {
             return await send();
         }
         finally
         {
-            NoteHeart(Interlocked.Increment(ref _now));
-        }
-
-        void NoteHeart(long moment)
-        {
-            lock (_access) _hearts[videoId] = moment;
+            lock (_access)
+            {
+                _hearts[videoId] = Interlocked.Increment(ref _now);
+                if (_heartsUnderWay[videoId] == ended.Task) _heartsUnderWay.Remove(videoId);
+            }
+            ended.SetResult();
         }
     }
 

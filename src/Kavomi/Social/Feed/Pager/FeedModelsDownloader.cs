@@ -12,18 +12,18 @@ public sealed class FeedModelsDownloader
 
     private readonly FeedManagerView _feedManagerView;
     private readonly HashSet<long?> _anchorsInFlight = [];
-    private readonly DelayedRetry _retry;
-    private Action? _failedPage;
+    private readonly DelayedRetry _previousRetry;
+    private readonly DelayedRetry _nextRetry;
     private BaseFeedArgs _feedArgs = null!;
     private CancellationTokenSource _cancellation = new();
 
     public FeedModelsDownloader(FeedManagerView feedManagerView)
     {
         _feedManagerView = feedManagerView;
-        _retry = new DelayedRetry(feedManagerView, () => _failedPage?.Invoke());
+        _previousRetry = new DelayedRetry(feedManagerView, DownloadPrevious);
+        _nextRetry = new DelayedRetry(feedManagerView, DownloadNext);
         feedManagerView.OnScrolledToTop += DownloadPrevious;
-        feedManagerView.OnScrolledAlmostToBottom += () =>
-            DownloadPage(models => models.LastOrDefault(), next: VIDEOS_PER_REQUEST, previous: 0);
+        feedManagerView.OnScrolledAlmostToBottom += DownloadNext;
         feedManagerView.OnScroll += OnScrollPage;
     }
 
@@ -32,7 +32,7 @@ public sealed class FeedModelsDownloader
     public void OnHidingBegin()
     {
         _cancellation.Cancel();
-        _retry.Reset();
+        ForgetFailures();
     }
 
     public void GetListOfVideos(long? videoId, Action<Video[]> onSuccess, Action<string?> onFail)
@@ -40,7 +40,7 @@ public sealed class FeedModelsDownloader
         _cancellation.Cancel();
         _cancellation = new CancellationTokenSource();
         _anchorsInFlight.Clear();
-        _retry.Reset();
+        ForgetFailures();
         var token = _cancellation.Token;
         _feedArgs.DownloadFirstVideos(
             WhileWanted<Video[]>(OnDownloaded, token), WhileWanted(onFail, token), videoId, VIDEOS_PER_REQUEST, VIDEOS_BEFORE_FIRST, token);
@@ -54,11 +54,21 @@ public sealed class FeedModelsDownloader
         }
     }
 
-    private void DownloadPrevious() => DownloadPage(models => models.FirstOrDefault(), next: 0, previous: VIDEOS_PER_REQUEST);
-
-    private void DownloadPage(Func<List<FeedVideoModel>, FeedVideoModel?> chooseAnchor, int next, int previous)
+    private void ForgetFailures()
     {
-        var anchor = chooseAnchor(_feedManagerView.ContextData!.FeedVideoModels)?.Video.Id;
+        _previousRetry.Reset();
+        _nextRetry.Reset();
+    }
+
+    private void DownloadPrevious() =>
+        DownloadPage(_feedManagerView.ContextData!.FeedVideoModels.FirstOrDefault(), next: 0, previous: VIDEOS_PER_REQUEST, _previousRetry);
+
+    private void DownloadNext() =>
+        DownloadPage(_feedManagerView.ContextData!.FeedVideoModels.LastOrDefault(), next: VIDEOS_PER_REQUEST, previous: 0, _nextRetry);
+
+    private void DownloadPage(FeedVideoModel? edge, int next, int previous, DelayedRetry retry)
+    {
+        var anchor = edge?.Video.Id;
         if (!_anchorsInFlight.Add(anchor)) return;
 
         var token = _cancellation.Token;
@@ -68,15 +78,14 @@ public sealed class FeedModelsDownloader
         void OnPageDownloaded(Video[] videos)
         {
             _anchorsInFlight.Remove(anchor);
-            _retry.Reset();
+            retry.Reset();
             _feedManagerView.AddVideos(videos, toTheEnd: next > 0);
         }
 
         void OnPageFailed(string? message)
         {
             _anchorsInFlight.Remove(anchor);
-            _failedPage = () => DownloadPage(chooseAnchor, next, previous);
-            _retry.Schedule();
+            retry.Schedule();
         }
     }
 

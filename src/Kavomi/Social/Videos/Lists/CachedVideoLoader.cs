@@ -77,7 +77,8 @@ public abstract class CachedVideoLoader<TArgs>(IVideoRavura ravura) : IVideoLoad
         var cache = GetCache(args);
         if (args is { TargetVideoId: { } last, TakeNext: 0 } && cache.GetVideo(last) is null)
         {
-            await ReadFromStartAsync(cache, args);
+            var start = await ReadFromStartAsync(cache, args);
+            if (!start.IsSuccess) return new FeedVideoResponse(null, start.ErrorMessage, start.IsRequestCanceled);
             if (cache.GetVideo(last) is null) return new FeedVideoResponse([]);
         }
 
@@ -107,12 +108,13 @@ public abstract class CachedVideoLoader<TArgs>(IVideoRavura ravura) : IVideoLoad
     }
 
     /// <summary>The server cannot be asked for what stands before a video.</summary>
-    private async Task ReadFromStartAsync(VideoCache cache, TArgs args)
+    private async Task<EntitiesResult<Video>> ReadFromStartAsync(VideoCache cache, TArgs args)
     {
         var known = cache.AvailableVideos.LastOrDefault();
         var answer = await DownloadFromServerAsync(
             args with { TargetVideoKey = known?.Key, TargetVideoId = known?.Id, TakeNext = MOST_READ_BACK, TakePrevious = 0 });
         if (answer.IsSuccess) cache.AddToTheEnd(answer.Models ?? []);
+        return answer;
     }
 
     /// <summary>Adds to the known part what follows the anchor in the server's list.</summary>
