@@ -31,9 +31,9 @@ public class LocalUserTests
     [Fact]
     public async Task A_lost_answer_is_made_up_for_also_when_the_former_user_still_waited_for_his()
     {
-        var isLost = true;
+        var (user, isLost) = ((UserProfile?)new UserProfile(), true);
         using var program = new OpenedProgram(backend => backend
-            .OnGet(nameof(IRavura.Profile), () => new UserProfile()).OnGet(nameof(IRavura.IsLoggedIn), () => true)
+            .OnGet(nameof(IRavura.Profile), () => user).OnGet(nameof(IRavura.IsLoggedIn), () => true)
             .On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Task.FromResult(Result<PurchasedAssetsData>.Error("")))
             .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(isLost
                 ? new ProfileResult<MyProfile>("no connection")
@@ -42,6 +42,7 @@ public class LocalUserTests
 
         await me.RefreshUserInfoAsync();
         ((IUserDataOwner)me).ClearUserData();
+        user = null;
         await me.RefreshUserInfoAsync();
         isLost = false;
 

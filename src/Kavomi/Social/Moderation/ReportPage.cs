@@ -5,6 +5,7 @@ using Ravura.VideoServer;
 using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.PopupSystem;
+using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.ReportPage;
 
@@ -29,6 +30,7 @@ public sealed class ReportPage : AnimatedGenericPage<ReportPageArgs>
 
     [Inject] private IVideoRavura _ravura = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private FeedLocalization _localization = null!;
     [Inject] private VideoReportReasonMapping _reportReasonLocalization = null!;
 
@@ -82,6 +84,7 @@ public sealed class ReportPage : AnimatedGenericPage<ReportPageArgs>
 
         _submitButton.Interactable = true;
         if (result.IsSuccess) OnReportSuccess();
+        else _snackBarHelper.ShowVideoFailure(result, _localization.ReportVideoFailedSnackbarMessage);
     }
 
     private void OnReportSuccess()
