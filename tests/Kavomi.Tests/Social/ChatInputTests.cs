@@ -69,6 +69,16 @@ public sealed class ChatInputTests : IDisposable
     }
 
     [Fact]
+    public void What_still_waits_when_its_writer_logs_out_is_not_sent_for_the_next_user()
+    {
+        foreach (var text in new[] { "one", "two" }) _program.Enter(text);
+
+        Answer(0, new CanceledResult());
+
+        Assert.Single(_posts);
+    }
+
+    [Fact]
     public void What_others_write_comes_into_view_in_a_chat_that_was_just_opened()
     {
         _older = [.. Enumerable.Range(1, 20).Reverse().Select(id => MakeMessage(id, "Hello"))];

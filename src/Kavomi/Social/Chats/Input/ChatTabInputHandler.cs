@@ -149,6 +149,13 @@ public sealed class ChatTabInputHandler : Component
 
     private void OnAnswered(SentMessage sent, Result result)
     {
+        if (result.IsRequestCanceled)
+        {
+            // Its writer has logged out. Nothing may follow in the name of the next user.
+            _outbox.Clear();
+            return;
+        }
+
         var isInField = !IsDestroyed && sent.ChatId == _chatId && _sentText.StartsWith(sent.Typed, StringComparison.Ordinal);
         if (result.IsError)
         {
