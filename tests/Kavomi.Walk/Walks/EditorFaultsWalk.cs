@@ -1,6 +1,9 @@
 using System.Numerics;
 using Extensions;
+using Modules.LevelManaging.Editing;
+using Ravura.Models.ClientServer.Assets;
 using UIManaging.Localization;
+using UIManaging.Pages.MusicSelection;
 
 namespace Kavomi.Walk;
 
@@ -14,6 +17,7 @@ internal sealed class EditorFaultsWalk : Walk
     {
         (_user, _editor) = (user, new EditorUser(user));
         _editor.Open();
+        ChooseSongWithoutFile();
         TapTwoPlacesQuickly();
         TapBesideTimelapse();
         PressEscapeWhileThingsMove();
@@ -25,6 +29,19 @@ internal sealed class EditorFaultsWalk : Walk
         StartOver();
         Leave();
     });
+
+    private void ChooseSongWithoutFile()
+    {
+        const long MISSING = 999_999;
+        _user.ExpectErrors($"{MISSING}");
+        var (song, audio) = (_editor.Event.GetMusic(), _user.Get<IAudioRecordingStateHolder>());
+        _user.Get<SongSelectionController>().ApplySong(new SongInfo { Id = MISSING, Name = "Lost song", Files = [] }, activationCue: 0);
+        _user.WaitFor("That item could not be loaded. Try again.");
+        _user.Watch(1);
+        _user.TakePictureNow("song-without-file");
+        Expect(_editor.Event.GetMusic() == song, "the event as it was");
+        Expect(!_user.Sees("Lost song") && audio.State == AudioRecordingState.MusicSelected == (song is not null), "no song that the take won't have");
+    }
 
     private void TapTwoPlacesQuickly()
     {

@@ -25,12 +25,14 @@ public sealed class MusicRecordingPanel : BaseContextlessPanel
         _stateController.RecordingStateChanged += OnRecordingStateChanged;
         _levelManager.EventLoadingCompleted += OnEventLoaded;
         _levelManager.SongChanged += RefreshState;
+        _levelManager.AssetUpdateFailed += OnAssetUpdateFailed;
         _songSelectionController.SongApplied += OnSongApplied;
     }
 
     protected override void BeforeCleanUp()
     {
         _songSelectionController.SongApplied -= OnSongApplied;
+        _levelManager.AssetUpdateFailed -= OnAssetUpdateFailed;
         _levelManager.SongChanged -= RefreshState;
         _levelManager.EventLoadingCompleted -= OnEventLoaded;
         _stateController.RecordingStateChanged -= OnRecordingStateChanged;
@@ -50,6 +52,12 @@ public sealed class MusicRecordingPanel : BaseContextlessPanel
     private void OnEventLoaded()
     {
         if (_levelManager.CurrentPlayMode is PlayMode.PreRecording or PlayMode.StayOnFirstFrame or PlayMode.PreviewLoop) RefreshState();
+    }
+
+    /// <summary>The panel shows a song as soon as it is chosen, but the event has it only once it has loaded.</summary>
+    private void OnAssetUpdateFailed(DbModelType type)
+    {
+        if (type is DbModelType.Song or DbModelType.UserSound or DbModelType.ExternalTrack) RefreshState();
     }
 
     private void OnSongApplied(IPlayableMusic? selectedSong, int activationCue)
