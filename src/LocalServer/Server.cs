@@ -58,12 +58,19 @@ public static class Server
 
     private static async Task PrepareAsync<T>(WebApplication server, Action<T> prepare) where T : notnull
     {
-        await using var scope = server.Services.CreateAsyncScope();
-        var part = scope.ServiceProvider.GetRequiredService<T>();
-        var session = scope.ServiceProvider.GetRequiredService<Session>();
-        await session.BeginAsync(writes: true);
-        prepare(part);
-        session.Commit();
+        try
+        {
+            await using var scope = server.Services.CreateAsyncScope();
+            var part = scope.ServiceProvider.GetRequiredService<T>();
+            var session = scope.ServiceProvider.GetRequiredService<Session>();
+            await session.BeginAsync(writes: true);
+            prepare(part);
+            session.Commit();
+        }
+        catch (Exception exception) when (DiskFull.IsReasonOf(exception) && server.Services.GetRequiredService<ServerState>().Find(WorldSeed.MARK) is not null)
+        {
+            // What is there can be shown all the same, as it was at the last start.
+        }
     }
 
     private static WebApplication Build(ServerSettings settings, TimeProvider? clock)

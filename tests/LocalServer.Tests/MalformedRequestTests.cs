@@ -70,6 +70,20 @@ public partial class MalformedRequestTests
         Assert.Equal(HttpStatusCode.BadRequest, await server.StatusOfAsync("GET", path, credential: token));
     }
 
+    [Theory]
+    [InlineData("POST", "client/api/character", "Name")]
+    [InlineData("PATCH", "client/api/me", "Bio")]
+    [InlineData("POST", "chats/api/chat", "Title")]
+    public async Task A_text_that_is_far_too_long_is_refused(string method, string path, string member)
+    {
+        await using var server = await TestServer.StartAsync();
+        var body = new Dictionary<string, object> { [member] = new string('a', 8000), ["GroupIds"] = new[] { 3, 4 } };
+
+        using var answer = await server.SendAsync(method, path, body, await server.SignInSampleUserAsync());
+
+        Assert.Contains("TextTooLong", await answer.Content.ReadAsStringAsync());
+    }
+
     private static IEnumerable<(string Path, string? Body)> RequestsFor(string pattern, MethodInfo? handler)
     {
         var bodyType = handler?.GetParameters().Select(parameter => parameter.ParameterType)

@@ -86,6 +86,22 @@ public class VideoTests
     }
 
     [Fact]
+    public async Task The_address_of_a_film_ends_when_fewer_people_may_see_it()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (owner, friend) = (await server.SignInSampleUserAsync(), await server.SignInAsAsync("robin"));
+        var id = await server.PublishAsync(owner);
+        var known = await server.ReadAsync<Video>($"videos/video/{id}", friend);
+
+        await server.AskAsync("POST", $"videos/video/{id}/access", new { Access = VideoAccess.Private }, owner);
+        var own = await server.ReadAsync<Video>($"videos/video/{id}", owner);
+
+        Assert.Equal(HttpStatusCode.NotFound, await server.StatusOfAsync("GET", known.RedirectUrl));
+        Assert.Equal(HttpStatusCode.NotFound, await server.StatusOfAsync("GET", known.ThumbnailUrl));
+        Assert.Equal(HttpStatusCode.OK, await server.StatusOfAsync("GET", own.RedirectUrl));
+    }
+
+    [Fact]
     public async Task A_private_video_that_was_sent_to_a_chat_is_seen_there_and_listed_nowhere()
     {
         await using var server = await TestServer.StartAsync();

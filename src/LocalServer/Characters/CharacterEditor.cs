@@ -73,6 +73,7 @@ public class CharacterEditor(CharacterStore characters, PeopleStore people, Star
 
     private void CheckName(string? name)
     {
+        TextLength.Require(name, TextLength.NAME);
         if (!moderation.Passes(name)) throw Refusal.Invalid("ModerationFailed", "Choose a friendlier name.");
     }
 

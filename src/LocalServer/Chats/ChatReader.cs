@@ -99,11 +99,8 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
     public List<ChatMessage> Read(long chat, long? target, int older, int newer)
     {
         chats.RequireMember(chat, caller.Id);
-        var all = session.Rows(
-            $"select m.id, not m.is_deleted and {IsVisible} from messages m where m.chat = {chat} order by m.id desc",
-            row => new ListedId(row.GetInt64(0), row.GetBoolean(1)));
         var page = target is null ? new Page(null, Math.Max(older, newer)) : new Page(target, older, newer);
-        var ids = page.Of(all);
+        var ids = page.Of(session, $"messages m where m.chat = {chat}", $"not m.is_deleted and {IsVisible}", newestFirst: true);
         if (ids.Count > 0)
             session.Run($"update chat_members set last_read = max(last_read, {ids.Max()}) where chat = {chat} and person = {caller.Id}");
         return [.. ids.Select(id => Find(id)!)];

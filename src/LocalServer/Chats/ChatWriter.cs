@@ -163,6 +163,7 @@ public class ChatWriter(
 
     private string? TitleOf(SaveChatModel model)
     {
+        TextLength.Require(model.Title, TextLength.NAME);
         if (!moderation.Passes(model.Title)) throw Refusal.Invalid("ModerationFailed", "Choose a friendlier title.");
         return string.IsNullOrWhiteSpace(model.Title) ? null : model.Title;
     }

@@ -62,6 +62,7 @@ public class CrewEditor(
     public void SetMessageOfDay(long id, string? message)
     {
         RequireRole(id, CrewRole.Coordinator);
+        TextLength.Require(message, TextLength.STORY);
         if (!moderation.Passes(message)) throw Refusal.Invalid("ModerationFailed", "This message is inappropriate.");
         var crew = crews.Get(id);
         crew.MessageOfDay = message;
@@ -80,6 +81,7 @@ public class CrewEditor(
             return;
         }
         if (crews.CountMembers(request.CrewId) >= CrewStore.MOST_MEMBERS) throw Refusal.Invalid("CrewFull", "This crew is full.");
+        TextLength.Require(request.UserPitch, TextLength.STORY);
         if (!moderation.Passes(request.UserPitch)) throw Refusal.Invalid("ModerationFailed", "This message is inappropriate.");
 
         var id = session.NewId();
@@ -179,6 +181,8 @@ public class CrewEditor(
     private void Apply(SavedCrew crew, SaveCrewModel model)
     {
         if (Validate(model.Name, crew.Id) is { IsValid: false } answer) throw Refusal.Invalid(answer.ErrorCode!, answer.ValidationError!);
+        TextLength.Require(model.Description, TextLength.STORY);
+        TextLength.Require(model.MessageOfDay, TextLength.STORY);
         if (!moderation.Passes(model.Description)) throw Refusal.Invalid("ModerationFailed", "This description is inappropriate.");
         if (!moderation.Passes(model.MessageOfDay)) throw Refusal.Invalid("ModerationFailed", "This message is inappropriate.");
 

@@ -16,7 +16,7 @@ public static class FilesArea
         .AddSingleton<Blobs>().AddSingleton<WorldFolder>().AddSingleton<FileVersions>().AddSingleton<WorldFiles>().AddSingleton<WorldTables>()
         .AddSingleton<StoredPictures>()
         .AddScoped<Uploads>().AddScoped<RecordFiles>().AddSingleton<Converter>().AddSingleton<PicturePainter>().AddScoped<PaintedPictures>()
-        .AddWork<UploadToConvert, UploadConverter>()
+        .AddWork<UploadToConvert, UploadConverter>(isAwaited: true)
         .AddWork<StorageToClean, StorageCleaner>();
 
     public static void MapFiles(this IEndpointRouteBuilder routes)

@@ -46,6 +46,14 @@ public class RecordFiles(Session session, Uploads uploads, Blobs blobs, WorldFil
         return version;
     }
 
+    /// <summary>Gives a file another address, so that those who know the old one can't open it any more.</summary>
+    public string Move(string version)
+    {
+        var next = NewVersion();
+        // Files of the sample world have fixed addresses.
+        return session.Run($"update files set version = {next} where version = {version}") > 0 ? next : version;
+    }
+
     /// <summary>The SHA-256 of a saved file.</summary>
     public string HashOf(string version) => session.Value<string>($"select blob from files where version = {version}")!;
 

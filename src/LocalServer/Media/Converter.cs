@@ -4,7 +4,7 @@ using LocalServer.Work;
 namespace LocalServer.Media;
 
 /// <summary>
-/// Runs the "ffmpeg" program on plain files, one at a time and never for long. Where it isn't installed, files stay as they came.
+/// Runs the "ffmpeg" program on plain files, never for long. Where it isn't installed, files stay as they came.
 /// </summary>
 public class Converter(ServerSettings settings, ILogger<Converter> log)
 {
@@ -14,7 +14,6 @@ public class Converter(ServerSettings settings, ILogger<Converter> log)
     private static readonly TimeSpan LONGEST = TimeSpan.FromMinutes(5);
     private static readonly TimeSpan LONGEST_LOOK = TimeSpan.FromSeconds(30);
 
-    private readonly SemaphoreSlim _turn = new(1);
     private readonly string _folder = MakeFolder(Path.Combine(settings.DataFolder, "converting"));
 
     /// <summary>Whether a first frame can be read; without the program, whether there is anything at all.</summary>
@@ -62,10 +61,9 @@ public class Converter(ServerSettings settings, ILogger<Converter> log)
     {
         var target = Path.Combine(_folder, $"{Guid.NewGuid():N}.{extension}");
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(token);
-        await _turn.WaitAsync(token);
+        limit.CancelAfter(LONGEST);
         try
         {
-            limit.CancelAfter(LONGEST);
             if (await OwnThread.RunAsync(() => Run(source, [.. options, target], limit.Token)) == true) return target;
 
             File.Delete(target);
@@ -76,10 +74,6 @@ public class Converter(ServerSettings settings, ILogger<Converter> log)
         {
             File.Delete(target);
             throw;
-        }
-        finally
-        {
-            _turn.Release();
         }
     }
 

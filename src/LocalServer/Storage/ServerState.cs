@@ -12,10 +12,12 @@ public class ServerState(Database database)
     public string GetOrKeep(string name, string value)
     {
         // Who only reads waits for nobody that writes.
-        return Ask("select value from facts where name = $name", new SqliteParameter("$name", name))
+        return Find(name)
             ?? Ask("insert into facts values ($name, $value) on conflict do update set value = value returning value",
                 new SqliteParameter("$name", name), new SqliteParameter("$value", value))!;
     }
+
+    public string? Find(string name) => Ask("select value from facts where name = $name", new SqliteParameter("$name", name));
 
     private string? Ask(string sql, params SqliteParameter[] parameters)
     {

@@ -56,7 +56,14 @@ public sealed class Session(Database database) : IDisposable
 
     public void Dispose()
     {
-        if (_connection is not null) End("rollback");
+        try
+        {
+            if (_connection is not null) End("rollback");
+        }
+        catch (SqliteException)
+        {
+            // On a full disk everything has been taken back already.
+        }
     }
 
     /// <summary>Answers how many rows changed.</summary>
@@ -97,6 +104,12 @@ public sealed class Session(Database database) : IDisposable
         {
             _connection!.Execute(how);
             database.Return(_connection);
+        }
+        catch
+        {
+            // It would keep others from writing.
+            _connection!.Dispose();
+            throw;
         }
         finally
         {

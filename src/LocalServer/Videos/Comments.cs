@@ -26,17 +26,17 @@ public class Comments(
 
     /// <summary>Those that answer nobody, newest first.</summary>
     public List<CommentInfo> GetRoots(long video, string? key, int newer, int older) =>
-        Take(video, new Page(IdOf(key), older, newer), $"root is null", $"id desc");
+        Take(video, new Page(IdOf(key), older, newer), $"root is null", newestFirst: true);
 
     /// <summary>All answers below one comment, oldest first.</summary>
     public List<CommentInfo> GetThread(long video, string root, string? key, int newer, int older) =>
-        Take(video, new Page(IdOf(key), newer, older), $"root = {IdOf(root)}", $"id");
+        Take(video, new Page(IdOf(key), newer, older), $"root = {IdOf(root)}", newestFirst: false);
 
     public List<CommentInfo> GetAll(long video, int top, int skip)
     {
         lists.RequireVisible(video);
-        return [.. Visible(video, $"true", $"id desc").Where(item => item.IsShown).Skip(skip).Take(Page.Limit(top))
-            .Select(item => Describe(item.Id))];
+        return [.. session.Values<long>(
+            $"select id from comments where video = {video} and {IsVisible} order by id desc {Page.Rows(top, skip)}").Select(Describe)];
     }
 
     public CommentInfo Get(long video, long id)
@@ -91,20 +91,16 @@ public class Comments(
 
     private static long? IdOf(string? key) => long.TryParse(key?[(key.LastIndexOf('.') + 1)..], out var id) ? id : null;
 
-    private List<CommentInfo> Take(long video, Page page, FormattableString condition, FormattableString order)
+    private List<CommentInfo> Take(long video, Page page, FormattableString condition, bool newestFirst)
     {
         lists.RequireVisible(video);
-        return [.. page.Of(Visible(video, condition, order)).Select(Describe)];
+        return [.. page.Of(session, $"comments where video = {video} and {condition}", IsVisible, newestFirst).Select(Describe)];
     }
 
-    private bool IsShown(long video, long id) => Visible(video, $"id = {id}", $"id").Exists(item => item.IsShown);
+    private FormattableString IsVisible => $"not is_deleted and {Relations.HasNoBlockWith(caller.Id, $"author")}";
 
-    private List<ListedId> Visible(long video, FormattableString condition, FormattableString order) => session.Rows(
-        $"""
-        select id, not is_deleted from comments where video = {video} and {condition}
-            and {Relations.HasNoBlockWith(caller.Id, $"author")} order by {order}
-        """,
-        row => new ListedId(row.GetInt64(0), row.GetBoolean(1)));
+    private bool IsShown(long video, long id) =>
+        session.Value<bool>($"select exists (select 1 from comments where id = {id} and video = {video} and {IsVisible})");
 
     private Row? Find(long id) => session.Rows(
         $"select id, video, author, text, key, root, reply_to, at, likes from comments where id = {id}",

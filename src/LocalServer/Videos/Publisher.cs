@@ -18,8 +18,8 @@ namespace LocalServer.Videos;
 
 /// <summary>Makes a video of what the caller uploaded. Others see it once the file is converted.</summary>
 public class Publisher(
-    VideoStore videos, LevelStore levels, Templates templates, CharacterStore characters, PeopleStore people, Relations relations,
-    ProgressBook progress, TaskBook tasks, TaskRewards taskRewards, LevelAccess levelAccess, Uploads uploads, Blobs blobs, Converter converter,
+    VideoStore videos, LevelStore levels, Templates templates, CharacterStore characters, PeopleStore people, ProgressBook progress,
+    TaskBook tasks, TaskRewards taskRewards, LevelAccess levelAccess, Uploads uploads, Blobs blobs, Converter converter,
     Moderation moderation, ProtectedFiles known, WorkQueue work, EconomyRules rules, Session session, Caller caller, TimeProvider clock)
 {
     private string? _playableFilm;
@@ -110,6 +110,7 @@ public class Publisher(
     {
         var file = uploads.GetBlob(uploadId);
         if (known.Contains(file)) throw Refusal.Invalid("CopyrightedContent", "This video holds something that belongs to somebody else.");
+        TextLength.Require(description, TextLength.STORY);
         if (known.IsRefused(file) || !moderation.Passes(description))
             throw Refusal.Invalid("ModerationFailed", "Video content is inappropriate");
         if (file != _playableFilm)
@@ -149,12 +150,7 @@ public class Publisher(
     {
         videos.Save(video);
         videos.TagFromDescription(video);
-        foreach (var person in tagged ?? [])
-        {
-            if (people.Find(person) is not null && !relations.IsBlockBetween(caller.Id, person))
-                videos.TagPerson(video.Id, person, hasCharacter: false);
-        }
-
+        foreach (var person in tagged ?? []) if (people.Find(person) is not null) videos.TagPerson(video.Id, person, hasCharacter: false);
         work.Add(new VideoToProcess(video.Id));
     }
 

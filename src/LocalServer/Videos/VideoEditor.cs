@@ -1,4 +1,5 @@
 using LocalServer.Economy;
+using LocalServer.Files;
 using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.Web;
@@ -11,12 +12,17 @@ namespace LocalServer.Videos;
 /// <summary>Changes of videos that are already there: who may see them, whether they stay, and how often they are shared.</summary>
 public class VideoEditor(
     VideoStore videos, VideoLists lists, VideoReader reader, PeopleStore people, Profiles profiles, Ledger ledger, EconomyRules rules,
-    VideoAnnouncer announcer, ServerSettings settings, Session session,
+    VideoAnnouncer announcer, RecordFiles files, ServerSettings settings, Session session,
     Caller caller, TimeProvider clock)
 {
     public void ChangeAccess(long id, UpdateVideoAccessRequest request)
     {
         var video = GetOwn(id);
+        if (request.Access != video.Access && request.Access != VideoAccess.Public)
+        {
+            video.VideoFile = video.VideoFile is { } film ? files.Move(film) : null;
+            video.ClipFile = video.ClipFile is { } clip ? files.Move(clip) : null;
+        }
         video.Access = request.Access;
         videos.Save(video);
         if (request.TaggedFriendIds is { } tagged)

@@ -2,6 +2,7 @@ using Ravura.Http;
 using System.Net.Mime;
 using System.Text.RegularExpressions;
 using LocalServer.Identity;
+using LocalServer.Storage;
 using Microsoft.AspNetCore.Authorization;
 using Microsoft.AspNetCore.Http.Features;
 using Newtonsoft.Json;
@@ -44,6 +45,11 @@ public static partial class CommonRules
         catch (BadHttpRequestException bad) when (!context.Response.HasStarted)
         {
             await AnswerAsync(context, new Refusal(bad.StatusCode, "InvalidRequest", "The request can't be read."));
+        }
+        catch (Exception exception) when (DiskFull.IsReasonOf(exception) && !context.Response.HasStarted)
+        {
+            await AnswerAsync(context, new Refusal(StatusCodes.Status507InsufficientStorage, "DiskFull",
+                "The disk of this server is full. Make some room and try again."));
         }
         catch (Exception exception) when (!context.Response.HasStarted && !context.RequestAborted.IsCancellationRequested)
         {

@@ -1,3 +1,4 @@
+using LocalServer.Storage;
 using Microsoft.AspNetCore.Mvc;
 
 namespace LocalServer.Web;
@@ -25,6 +26,25 @@ public record Page
     {
         var hidden = list.Where(item => !item.IsShown).Select(item => item.Id).ToHashSet();
         return Of([.. list.Select(item => item.Id)], id => !hidden.Contains(id));
+    }
+
+    /// <summary>
+    /// Reads no more rows than it needs, in the order of their ids. <paramref name="items"/> names a table and, behind a "where", what
+    /// of it belongs to the list.
+    /// </summary>
+    public List<long> Of(Session session, FormattableString items, FormattableString isShown, bool newestFirst)
+    {
+        if (Target is not { } target || !session.Value<bool>($"select exists (select 1 from {items} and id = {target})"))
+            return Read($"true", newestFirst, Next);
+        if (this is { Next: 0, Previous: 0 }) return Read($"id = {target}", newestFirst, 1);
+
+        var before = newestFirst ? Read($"id > {target}", false, Previous) : Read($"id < {target}", true, Previous);
+        before.Reverse();
+        return [.. before, .. newestFirst ? Read($"id <= {target}", true, Next) : Read($"id >= {target}", false, Next)];
+
+        List<long> Read(FormattableString part, bool isDescending, int count) => isDescending
+            ? session.Values<long>($"select id from {items} and {isShown} and {part} order by id desc limit {count}")
+            : session.Values<long>($"select id from {items} and {isShown} and {part} order by id limit {count}");
     }
 
     /// <summary>Asks only of as many items as it needs whether they are shown.</summary>

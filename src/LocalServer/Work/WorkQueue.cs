@@ -22,19 +22,11 @@ public class WorkQueue(Session session, TimeProvider clock, WorkSignal signal)
 /// <summary>Wakes the worker when there is something new.</summary>
 public sealed class WorkSignal
 {
-    private readonly SemaphoreSlim _signal = new(0, 1);
+    private TaskCompletionSource _next = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-    public void Raise()
-    {
-        try
-        {
-            _signal.Release();
-        }
-        catch (SemaphoreFullException)
-        {
-            // It is up already.
-        }
-    }
+    /// <summary>To be taken before one looks for work: what comes after that look is not missed.</summary>
+    public Task Next => _next.Task;
 
-    public Task WaitAsync(TimeSpan atMost, CancellationToken token) => _signal.WaitAsync(atMost, token);
+    public void Raise() =>
+        Interlocked.Exchange(ref _next, new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously)).SetResult();
 }

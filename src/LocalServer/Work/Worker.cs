@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace LocalServer.Work;
 
-/// <summary>Does the tasks of the queue, one after the other, each when it is due.</summary>
+/// <summary>Does the tasks of the queue, each when it is due and one after the other. What somebody waits for has a lane of its own.</summary>
 public class Worker(IServiceScopeFactory scopes, IEnumerable<WorkKind> kinds, WorkSignal signal, TimeProvider clock, ILogger<Worker> log)
 {
     /// <summary>Over some hours, as each pause is longer than the last: a video must not get lost because the disk was full.</summary>
@@ -16,13 +16,20 @@ public class Worker(IServiceScopeFactory scopes, IEnumerable<WorkKind> kinds, Wo
 
     private sealed record Item(long Id, string Kind, string Data, long Due, int Tries);
 
-    public async Task RunAsync(CancellationToken token)
+    public Task RunAsync(CancellationToken token) =>
+        Task.WhenAll(_kinds.Values.GroupBy(kind => kind.IsAwaited).Select(lane => RunAsync([.. lane.Select(kind => kind.Name)], token)));
+
+    /// <summary>Does all that is due now, with what it brings about at once.</summary>
+    public Task RunDueAsync(CancellationToken token = default) => RunDueAsync([.. _kinds.Keys], token);
+
+    private async Task RunAsync(string[] lane, CancellationToken token)
     {
         while (!token.IsCancellationRequested)
         {
+            var next = signal.Next;
             try
             {
-                await RunDueAsync(token);
+                await RunDueAsync(lane, token);
             }
             catch (SqliteException exception)
             {
@@ -30,14 +37,13 @@ public class Worker(IServiceScopeFactory scopes, IEnumerable<WorkKind> kinds, Wo
                 log.LogError(exception, "The queue can't be used");
             }
 
-            await signal.WaitAsync(BETWEEN_LOOKS, token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            await next.WaitAsync(BETWEEN_LOOKS, token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         }
     }
 
-    /// <summary>Does all that is due now, with what it brings about at once.</summary>
-    public async Task RunDueAsync(CancellationToken token = default)
+    private async Task RunDueAsync(string[] lane, CancellationToken token)
     {
-        while (await FindNextAsync() is { } item && !token.IsCancellationRequested)
+        while (await FindNextAsync(lane) is { } item && !token.IsCancellationRequested)
         {
             try
             {
@@ -62,13 +68,16 @@ public class Worker(IServiceScopeFactory scopes, IEnumerable<WorkKind> kinds, Wo
     private static Func<Session, bool> StrikeOff(Item item) => session =>
         session.Run($"delete from tasks_to_do where id = {item.Id} and due = {item.Due}") == 1;
 
-    private async Task<Item?> FindNextAsync()
+    private async Task<Item?> FindNextAsync(string[] lane)
     {
         await using var scope = scopes.CreateAsyncScope();
         var session = scope.ServiceProvider.GetRequiredService<Session>();
         await session.BeginAsync(writes: false);
         return session.Rows(
-            $"select id, kind, data, due, tries from tasks_to_do where due <= {clock.GetUtcNow()} order by due, id limit 1",
+            $"""
+            select id, kind, data, due, tries from tasks_to_do
+            where due <= {clock.GetUtcNow()} and kind in (select value from json_each({lane})) order by due, id limit 1
+            """,
             row => new Item(row.GetInt64(0), row.GetString(1), row.GetString(2), row.GetInt64(3), row.GetInt32(4))).FirstOrDefault();
     }
 
@@ -86,10 +95,10 @@ public class Worker(IServiceScopeFactory scopes, IEnumerable<WorkKind> kinds, Wo
 }
 
 /// <summary>Ties a kind of task to the class that does it.</summary>
-public record WorkKind(string Name, Func<IServiceProvider, string, Func<Session, bool>, CancellationToken, Task> RunAsync)
+public record WorkKind(string Name, bool IsAwaited, Func<IServiceProvider, string, Func<Session, bool>, CancellationToken, Task> RunAsync)
 {
-    public static WorkKind Of<TTask, TWork>() where TWork : class, IWork<TTask> =>
-        new(typeof(TTask).Name, async (services, data, strikeOff, token) =>
+    public static WorkKind Of<TTask, TWork>(bool isAwaited) where TWork : class, IWork<TTask> =>
+        new(typeof(TTask).Name, isAwaited, async (services, data, strikeOff, token) =>
     {
         var task = JsonConvert.DeserializeObject<TTask>(data)!;
         var work = services.GetRequiredService<TWork>();
@@ -110,6 +119,6 @@ public static class WorkServices
     public static IServiceCollection AddWorker(this IServiceCollection services) =>
         services.AddSingleton<WorkSignal>().AddSingleton<Worker>().AddScoped<WorkQueue>();
 
-    public static IServiceCollection AddWork<TTask, TWork>(this IServiceCollection services) where TWork : class, IWork<TTask> =>
-        services.AddScoped<TWork>().AddSingleton(WorkKind.Of<TTask, TWork>());
+    public static IServiceCollection AddWork<TTask, TWork>(this IServiceCollection services, bool isAwaited = false)
+        where TWork : class, IWork<TTask> => services.AddScoped<TWork>().AddSingleton(WorkKind.Of<TTask, TWork>(isAwaited));
 }

@@ -15,12 +15,15 @@ public class WorldSeed(IEnumerable<ISamples> samples, WorldRules rules, WorldFol
     /// <summary>Records of the sample world have lower ids.</summary>
     public const long FIRST_OWN_ID = 1_000_000;
 
+    /// <summary>The name of the fact that the world is in place.</summary>
+    public const string MARK = "world";
+
     public void Add()
     {
         var version = HashWorld();
-        if (session.Value<string>($"select value from facts where name = 'world'") == version) return;
+        if (session.Value<string>($"select value from facts where name = {MARK}") == version) return;
 
-        session.Run($"insert into facts values ('world', {version}) on conflict do update set value = excluded.value");
+        session.Run($"insert into facts values ({MARK}, {version}) on conflict do update set value = excluded.value");
         var check = Task.Run(rules.Require);
         try
         {

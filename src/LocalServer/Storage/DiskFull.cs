@@ -1,0 +1,13 @@
+using Microsoft.Data.Sqlite;
+using SQLitePCL;
+
+namespace LocalServer.Storage;
+
+public static class DiskFull
+{
+    /// <summary>What Linux and macOS call it, and Windows for files and for volumes.</summary>
+    private static readonly int[] CODES = [28, unchecked((int)0x80070070), unchecked((int)0x80070027)];
+
+    public static bool IsReasonOf(Exception exception) => exception is SqliteException { SqliteErrorCode: raw.SQLITE_FULL }
+        || exception is IOException && CODES.Contains(exception.HResult);
+}
