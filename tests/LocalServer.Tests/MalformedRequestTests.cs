@@ -84,6 +84,18 @@ public partial class MalformedRequestTests
         Assert.Contains("TextTooLong", await answer.Content.ReadAsStringAsync());
     }
 
+    [Fact]
+    public async Task A_character_is_called_what_was_typed()
+    {
+        const string name = "50% a/b %41";
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+
+        await server.AskAsync("POST", $"client/api/character/1002/name/{Uri.EscapeDataString(name)}", credential: token);
+
+        Assert.Equal(name, (string)(await server.AskAsync("GET", "client/api/character/1002", credential: token))["Name"]!);
+    }
+
     private static IEnumerable<(string Path, string? Body)> RequestsFor(string pattern, MethodInfo? handler)
     {
         var bodyType = handler?.GetParameters().Select(parameter => parameter.ParameterType)

@@ -33,8 +33,8 @@ public static class CharactersArea
             editor.ReplaceFiles(body.Value.Id, body.Value.Files);
             return characters.GetFull(body.Value.Id);
         });
-        client.MapPost("character/{id:long}/name/{name}", (long id, string name, CharacterEditor editor) =>
-            editor.Rename(id, Uri.UnescapeDataString(name)));
+        client.MapPost("character/{id:long}/name/{name}", (long id, HttpRequest request, CharacterEditor editor) =>
+            editor.Rename(id, request.ReadLastPiece()));
         client.MapDelete("character/{id:long}", (long id, CharacterEditor editor) => editor.Delete(id));
 
         client.MapGet("outfit", (int take, int skip, SaveOutfitMethod? saveMethod, long? genderId, OutfitStore outfits) =>

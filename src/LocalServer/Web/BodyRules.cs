@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Collections.Concurrent;
 using System.Reflection;
+using Microsoft.AspNetCore.Http.Features;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -32,6 +33,13 @@ public static class BodyRules
         {
             throw Unreadable();
         }
+    }
+
+    /// <summary>The last piece of the address as it was typed; routes decode all of it but the slashes.</summary>
+    public static string ReadLastPiece(this HttpRequest request)
+    {
+        var path = request.HttpContext.Features.Get<IHttpRequestFeature>()!.RawTarget.Split('?')[0];
+        return Uri.UnescapeDataString(path[(path.LastIndexOf('/') + 1)..]);
     }
 
     /// <summary>Empty where the body is of another kind.</summary>
