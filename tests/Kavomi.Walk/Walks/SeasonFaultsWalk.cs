@@ -63,16 +63,16 @@ internal sealed class SeasonFaultsWalk : Walk
         var me = user.Get<LocalUserDataHolder>();
         var (level, gems) = (me.CurrentLevel, me.UserBalance.HardCurrencyAmount);
         user.Tap(NEXT_REWARD);
-        user.Tap("Unlock now");
+        user.Tap("Unlock");
         user.StopServer();
-        user.Tap("Confirm");
+        user.Tap("Yes, unlock");
         user.WaitFor("The purchase didn't work. Please try again.");
         user.TakePicture("purchase-failed");
         user.WaitForServer();
         Expect(SeasonWalk.CheckWallet(user).HardCurrencyAmount == gems, "all gems");
 
         var price = user.WaitFor<SeasonLevelPurchaseButton>().TotalPrice;
-        var confirm = user.Locate("Confirm");
+        var confirm = user.Locate("Yes, unlock");
         user.Finger.Tap(confirm);
         user.Finger.Tap(confirm);
         user.WaitUntil(() => me.CurrentLevel > level, "the next level");
@@ -84,8 +84,8 @@ internal sealed class SeasonFaultsWalk : Walk
         SeasonWalk.CheckWallet(user);
         user.WaitFor<SeasonRewardsListView>().GetComponent<RecyclingScroller>()!.JumpToDataIndex(9);
         user.Tap(NEXT_REWARD);
-        user.Tap("Unlock now");
-        user.Tap("Confirm");
+        user.Tap("Unlock");
+        user.Tap("Yes, unlock");
         user.WaitFor<SeasonNoFundsPopup>();
         user.TakePicture("no-funds");
         user.Tap(((Target)"OK").Inside(Target.Of<SeasonNoFundsPopup>()));
@@ -126,11 +126,11 @@ internal sealed class SeasonFaultsWalk : Walk
     private static void EndSeason(User user)
     {
         user.Tap(NEXT_REWARD);
-        user.WaitFor("Unlock now");
+        user.WaitFor("Unlock");
         user.StopServer();
         user.Get<IDataFetcher>().CurrentSeason!.EndDate = DateTime.UtcNow;
         user.WaitFor("Try again");
-        Expect(!user.Sees("Unlock now"), "that nothing of the old season is for sale");
+        Expect(!user.Sees("Unlock"), "that nothing of the old season is for sale");
         user.TakePicture("season-ended");
         user.WaitForServer();
         user.WaitFor<SeasonRewardsLevelView>();

@@ -65,9 +65,9 @@ internal sealed class SeasonWalk : Walk
         // A swipe glides on for a way that depends on the frame rate.
         user.WaitFor<SeasonRewardsListView>().GetComponent<RecyclingScroller>()!.JumpToDataIndex(ROW_ABOVE_SHIRT);
         user.Tap(SHIRT);
-        user.Tap("Unlock now");
+        user.Tap("Unlock");
         user.TakePicture("preview");
-        user.Tap("Confirm");
+        user.Tap("Yes, unlock");
         user.WaitUntil(() => user.Get<LocalUserDataHolder>().CurrentLevel == 5, "level 5");
         CheckWallet(user);
         user.TakePicture("bought");

@@ -17,4 +17,6 @@ public sealed class SeasonPageLocalization : LocalizedTexts
     public string RewardPreviewUnclaimedLabel => Text();
     public string RewardPreviewUnclaimedStatusLocked => Text();
     public string RewardPreviewUnclaimedStatusUnlocked => Text();
+    public string RewardPreviewUnlockLevel => Text();
+    public string RewardPreviewUnlockLevels => Text();
 }

@@ -103,7 +103,12 @@ public sealed class SeasonRewardPreviewPopup : Component
             ? _localization.RewardPreviewClaimedStatusUnlockedReward
             : _localization.RewardPreviewClaimedStatusUnlockedAsset),
         (_, true) => (_localization.RewardPreviewUnclaimedLabel, _localization.RewardPreviewUnclaimedStatusLocked),
-        _ => (_localization.RewardPreviewUnclaimedLabel, string.Format(_localization.RewardPreviewUnclaimedStatusUnlocked, missing)),
+        _ when _levelPurchaseButton.Price == 0 => (
+            _localization.RewardPreviewUnclaimedLabel,
+            string.Format(_localization.RewardPreviewUnclaimedStatusUnlocked, missing)),
+        _ => (
+            string.Format(missing == 1 ? _localization.RewardPreviewUnlockLevel : _localization.RewardPreviewUnlockLevels, missing),
+            string.Format(_localization.RewardPreviewClaimedLabelUnlocked, model.TargetLevel)),
     };
 
     private void ExplainFailure()
