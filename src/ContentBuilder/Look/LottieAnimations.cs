@@ -36,15 +36,17 @@ internal static class LottieAnimations
         File.WriteAllText(Path.Combine(folder, name + ".json"), animation.ToString(Formatting.None));
     }
 
-    /// <summary>A disc pops up, and the mark is drawn on it.</summary>
+    /// <summary>A disc pops up while the mark is drawn on it.</summary>
     private static JObject[] CheckMark()
     {
         var mark = Line(new SKPoint(-88, 4), new SKPoint(-26, 64), new SKPoint(92, -58));
         return
         [
-            Layer([mark, Trim(Moves((14, [0]), (34, [100]))), Stroke("#FFFFFF", 40)], MIDDLE, Still(100, 100)),
-            Layer([Ellipse(400), Fill("#3ED6B5")], MIDDLE, Moves((0, [0, 0]), (14, [112, 112]), (22, [100, 100]))),
+            Layer([mark, Trim(Moves((0, [0]), (22, [100]))), Stroke("#FFFFFF", 40)], MIDDLE, Growth()),
+            Layer([Ellipse(400), Fill("#3ED6B5")], MIDDLE, Growth()),
         ];
+
+        static JObject Growth() => Moves((0, [0, 0]), (14, [112, 112]), (22, [100, 100]));
     }
 
     private static JObject[] LoadingWheel() =>
