@@ -29,7 +29,6 @@ public sealed class SwipeToFollowUserCard : BaseContextDataView<Profile>, IBegin
     [Expected] private Label _nameText = null!;
     [Expected] private Label _bioText = null!;
     [Expected] private SceneObject _bioTextPlaceholder = null!;
-    [Expected] private UserPortraitView _userPortrait = null!;
     [Expected] private ProfileKPIView _profileKPIView = null!;
 
     /// <summary>Darkens the cards behind the topmost.</summary>
@@ -111,7 +110,6 @@ public sealed class SwipeToFollowUserCard : BaseContextDataView<Profile>, IBegin
         _bioTextPlaceholder.SetActive(string.IsNullOrWhiteSpace(user.Bio));
         _rankBadgeView.Initialize(user.CreatorScoreBadge);
         _profileKPIView.Initialize(user.KPI ?? new ProfileKPI());
-        _userPortrait.InitializeFromProfile(user);
         if (user.MainCharacter is null) return;
 
         _ = _userCoverPortrait.InitializeAsync(user, Resolution._256x256, canReinitialize: true);
@@ -123,7 +121,6 @@ public sealed class SwipeToFollowUserCard : BaseContextDataView<Profile>, IBegin
         if (_userCoverPortrait == null) return;
 
         MotionRunner.KillAllOf(Rect);
-        _userPortrait.CleanUp();
         _userCoverPortrait.CleanUp();
     }
 
