@@ -78,6 +78,7 @@ internal sealed class NotificationsWalk : Walk
         user.Tap("Claim");
         GoBack(user);
         FindRow(user, NotificationType.VideoRatingCompleted);
+        user.TakePicture("claimed");
         user.WaitFor("Claimed");
     }
 
