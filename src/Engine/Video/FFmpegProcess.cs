@@ -10,6 +10,11 @@ public sealed class FFmpegProcess : IDisposable
     private const int REMEMBERED_LINES = 200;
     private const int SMALL_STACK_BYTES = 256 * 1024;
 
+    /// <summary>On Linux it has the system end a program whose starter is killed and can't do so itself.</summary>
+    private const string ENDING_WITH_STARTER = "/usr/bin/setpriv";
+
+    private const int NOT_FOUND = 127;
+
     /// <summary>Goes before "-i" for what users bring: playlists and scripts, which name other files, are no media.</summary>
     public static readonly string[] ONLY_MEDIA =
         ["-format_whitelist", "mov,matroska,avi,mp3,ogg,wav,flac,aac,gif,image2,png_pipe,jpeg_pipe,webp_pipe,bmp_pipe"];
@@ -49,11 +54,16 @@ public sealed class FFmpegProcess : IDisposable
         get { lock (_messages) return string.Join('\n', _messages); }
     }
 
+    /// <param name="arguments">What it has to do.</param>
+    /// <param name="program">Another one than <see cref="Program"/>.</param>
+    /// <param name="endsWithThread">For long work that nobody wants any more when this app is killed. The calling thread has to wait for it.</param>
     /// <exception cref="MediaException">The program is not installed.</exception>
-    public static FFmpegProcess Start(IEnumerable<string> arguments, string? program = null)
+    public static FFmpegProcess Start(IEnumerable<string> arguments, string? program = null, bool endsWithThread = false)
     {
         program ??= Program;
-        var start = new ProcessStartInfo(program, ["-hide_banner", "-nostats", "-y", .. arguments])
+        string[] call = [program, "-hide_banner", "-nostats", "-y", .. arguments];
+        if (endsWithThread && File.Exists(ENDING_WITH_STARTER)) call = [ENDING_WITH_STARTER, "--pdeathsig", "KILL", .. call];
+        var start = new ProcessStartInfo(call[0], call[1..])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
@@ -94,10 +104,13 @@ public sealed class FFmpegProcess : IDisposable
     }
 
     /// <summary>Waits until the program has ended by itself and answers whether it was content.</summary>
+    /// <exception cref="MediaException">The program is not installed.</exception>
     public bool WaitForExit()
     {
         _process.WaitForExit();
         _listener.Join();
+        if (_process.ExitCode == NOT_FOUND) throw new MediaException(MediaError.ProgramMissing, Messages);
+
         return _process.ExitCode == 0;
     }
 

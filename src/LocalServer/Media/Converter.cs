@@ -10,7 +10,16 @@ public class Converter(ServerSettings settings, ILogger<Converter> log)
 {
     private const string WIDTH_OF_VIDEOS = "1080";
     private const string WIDTH_OF_CLIPS = "360";
+
+    /// <summary>Phones film brighter whites and more colours than H.264 players show; without this, such films come out pale.</summary>
+    private const string TONE_MAPPING = "zscale=t=linear:npl=203,format=gbrpf32le,zscale=p=bt709," +
+        "tonemap=mobius:param=0.7:peak=5:desat=0,zscale=t=bt709:m=bt709:r=tv,format=yuv420p";
+
     private const string DISK_FULL = "No space left on device";
+
+    /// <summary>The two curves of brightness that such films use, as the program names them.</summary>
+    private static readonly string[] HIGH_DYNAMIC_RANGES = ["smpte2084", "arib-std-b67"];
+
     private static readonly TimeSpan LONGEST = TimeSpan.FromMinutes(5);
     private static readonly TimeSpan LONGEST_LOOK = TimeSpan.FromSeconds(30);
 
@@ -22,12 +31,12 @@ public class Converter(ServerSettings settings, ILogger<Converter> log)
     public Task<bool> HasSoundAsync(string source) => OwnThread.RunAsync(() => CanRead(source, "a"));
 
     /// <summary>H.264 and AAC, with the index in front, so that it plays while it is loading.</summary>
-    public Task<string?> MakeVideoAsync(string source, CancellationToken token) => RunAsync(source, "mp4",
-        ["-vf", $"scale='min({WIDTH_OF_VIDEOS},iw)':-2", .. H264, "-c:a", "aac", "-b:a", "128k", "-movflags", "+faststart"], token);
+    public Task<string?> MakeVideoAsync(string source, CancellationToken token) =>
+        MakeFilmAsync(source, $"scale='min({WIDTH_OF_VIDEOS},iw)':-2", ["-c:a", "aac", "-b:a", "128k"], token);
 
     /// <summary>The first seconds, small and silent: what lists show of a video.</summary>
-    public Task<string?> MakeClipAsync(string source, CancellationToken token) => RunAsync(source, "mp4",
-        ["-t", "3", "-an", "-vf", $"scale={WIDTH_OF_CLIPS}:-2", .. H264, "-movflags", "+faststart"], token);
+    public Task<string?> MakeClipAsync(string source, CancellationToken token) =>
+        MakeFilmAsync(source, $"scale={WIDTH_OF_CLIPS}:-2", ["-t", "3", "-an"], token);
 
     /// <summary>The same video through one of the program's picture filters.</summary>
     public Task<string?> RestyleAsync(string source, string filter, CancellationToken token) =>
@@ -56,6 +65,36 @@ public class Converter(ServerSettings settings, ILogger<Converter> log)
         return new System.IO.FileInfo(source).Length > 0 && Run(source, options, limit.Token) != false;
     }
 
+    private async Task<string?> MakeFilmAsync(string source, string filter, string[] options, CancellationToken token)
+    {
+        // Not every ffmpeg has the filters for this.
+        if (await OwnThread.RunAsync(() => HasHighDynamicRange(source)) && await RunAsync($"{filter},{TONE_MAPPING}") is { } film)
+            return film;
+
+        return await RunAsync(filter);
+
+        Task<string?> RunAsync(string picture) =>
+            this.RunAsync(source, "mp4", ["-vf", picture, .. H264, .. options, "-movflags", "+faststart"], token);
+    }
+
+    /// <summary>Without a target, the program only tells what the film is like.</summary>
+    private bool HasHighDynamicRange(string source)
+    {
+        try
+        {
+            using var process = FFmpegProcess.Start(["-nostdin", .. InputOf(source)], settings.Ffmpeg);
+            process.WaitForExit();
+            return HIGH_DYNAMIC_RANGES.Any(process.Messages.Contains);
+        }
+        catch (MediaException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>An upload must not make the program open addresses, devices or other files.</summary>
+    private static string[] InputOf(string source) => [.. FFmpegProcess.ONLY_MEDIA, "-protocol_whitelist", "file", "-i", source];
+
     /// <summary>Answers the path of the new file, which the caller takes away; null when nothing came of it.</summary>
     private async Task<string?> RunAsync(string source, string extension, string[] options, CancellationToken token)
     {
@@ -82,9 +121,8 @@ public class Converter(ServerSettings settings, ILogger<Converter> log)
     {
         try
         {
-            // An upload must not make the program open addresses, devices or other files.
-            string[] input = [.. FFmpegProcess.ONLY_MEDIA, "-protocol_whitelist", "file", "-i", source];
-            using var process = FFmpegProcess.Start(["-nostdin", "-v", "error", .. input, .. options], settings.Ffmpeg);
+            using var process = FFmpegProcess.Start(
+                ["-nostdin", "-v", "error", .. InputOf(source), .. options], settings.Ffmpeg, endsWithThread: true);
             using var stop = token.Register(process.Kill);
             if (process.WaitForExit()) return true;
 
