@@ -37,7 +37,7 @@ internal sealed class FriendsWalk : Walk
             ShareLink(user);
         });
 
-        File.Delete(Path.Combine(DataFolder, "user_data"));
+        foreach (var file in Directory.GetFiles(DataFolder, "user_data*")) File.Delete(file);
         Visit(AcceptInvitation, _link);
         VisitAs("sunny", ClaimReward, _link);
         File.WriteAllText(Path.Combine(DataFolder, "contacts.vcf"), "");
