@@ -16,7 +16,10 @@ internal static class StillPicture
     public static void Write(string[] input, params (string Filter, string Path)[] pictures)
     {
         var filters = pictures.Select((picture, i) => $"[0:v]{picture.Filter}[out{i}]");
-        var outputs = pictures.SelectMany((picture, i) => (string[])["-map", $"[out{i}]", "-frames:v", "1", .. SMALL_SIZES.Any(picture.Path.Contains) ? SMALL : LARGE, "-bitexact", picture.Path]);
+        var outputs = pictures.SelectMany((picture, i) => (string[])
+        [
+            "-map", $"[out{i}]", "-frames:v", "1", .. SMALL_SIZES.Any(picture.Path.Contains) ? SMALL : LARGE, "-bitexact", picture.Path,
+        ]);
         FFmpegProcess.Run([.. input, "-filter_complex", string.Join(';', filters), .. outputs]);
         foreach (var (_, path) in pictures)
         {

@@ -40,7 +40,10 @@ public class BackendSettings
 
     /// <summary>The first server that has an address; null when there is none.</summary>
     [JsonIgnore]
-    public string? NamedServer => Hosts.OrderBy(host => host.Key != QMEnvironment.Production).Select(host => host.Value).FirstOrDefault(address => !string.IsNullOrEmpty(address));
+    public string? NamedServer => Hosts
+        .OrderBy(host => host.Key != QMEnvironment.Production)
+        .Select(host => host.Value)
+        .FirstOrDefault(address => !string.IsNullOrEmpty(address));
 
     public static BackendSettings Read(string path) =>
         JsonConvert.DeserializeObject<BackendSettings>(File.ReadAllText(path)) ?? throw new InvalidDataException($"'{path}' is empty");

@@ -106,18 +106,21 @@ public class RatingFeedTests
                 return Task.FromResult(ClaimRewardResult.Error("RewardNotAvailable", 200));
             }));
         var rewards = program.Get<RaterRewards>();
-        var claim = rewards.Claim(7, [new RateVideoRequest()]);
+        ClaimOutcome? outcome = null;
+        Claim();
 
         user = null;
         stars.SetResult(new CanceledResult());
-        program.WaitUntil(() => claim.IsCompleted);
-        Assert.Equal((0, ClaimOutcome.OnItsWay), (claims, claim.Result));
+        program.WaitUntil(() => outcome is not null);
+        Assert.Equal((0, ClaimOutcome.OnItsWay), (claims, outcome));
 
         user = new UserProfile();
         stars = new();
         stars.SetResult(new SuccessResult());
         ((IStartupPrefetch)rewards).OnCriticalDataLoaded();
         program.WaitUntil(() => claims == 1);
+
+        async void Claim() => outcome = await rewards.Claim(7, [new RateVideoRequest()]);
     }
 
     [Fact]

@@ -43,7 +43,8 @@ public sealed class TemplatesLoader(IRavura ravura, PersonalTemplates personalTe
 
     private async Task<TemplateInfo[]?> Search()
     {
-        var result = await ravura.GetEventTemplates(Constants.Templates.TEMPLATE_PAGE_SIZE, _templates.Count, characterCount: charactersCount, filter: nameFilter);
+        var result = await ravura.GetEventTemplates(
+            Constants.Templates.TEMPLATE_PAGE_SIZE, _templates.Count, characterCount: charactersCount, filter: nameFilter);
         return result.ModelsOrNull("Failed to download templates. Reason: ");
     }
 }
