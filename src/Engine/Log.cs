@@ -13,6 +13,9 @@ public enum LogKind
 public readonly record struct LogEntry(string Text, string StackTrace, LogKind Kind)
 {
     public bool IsFromMainThread { get; init; } = true;
+
+    /// <summary>What it happened to, where the stack trace is the same for many.</summary>
+    public string? Source { get; init; }
 }
 
 /// <summary>The program's log. Any thread may write; listeners of <see cref="World.Logged"/> hear it on the main thread.</summary>
@@ -28,21 +31,19 @@ public static class Log
 
     public static void Error(string text) => Write(new LogEntry(text, Environment.StackTrace, LogKind.Error));
 
-    /// <param name="exception">What has happened.</param>
-    /// <param name="source">What it happened to, where the stack trace is the same for many. Only what says more than its type is named.</param>
-    public static void Exception(Exception exception, object? source = null)
-    {
-        var name = source?.ToString();
-        var context = name is null || name == source!.GetType().ToString() ? "" : $"{Environment.NewLine}   for {name}";
-        Write(new LogEntry($"{exception.GetType().Name}: {exception.Message}", exception.StackTrace + context, LogKind.Exception));
-    }
+    public static void Exception(Exception exception, object? source = null) =>
+        Write(new LogEntry($"{exception.GetType().Name}: {exception.Message}", exception.StackTrace ?? "", LogKind.Exception)
+        {
+            Source = source?.ToString(),
+        });
 
     private static void Write(LogEntry entry)
     {
         // The terminal shows only what needs attention; the program's own console has it all.
         var line = $"{DateTime.Now:HH:mm:ss.fff} {entry.Kind,-9} {entry.Text}";
         if (entry.Kind == LogKind.Warning) Console.Out.WriteLine(line);
-        else if (entry.Kind != LogKind.Log) Console.Error.WriteLine(line + Environment.NewLine + entry.StackTrace);
+        else if (entry.Kind != LogKind.Log) Console.Error.WriteLine(
+            line + (entry.Source is { } source ? $" (for {source})" : "") + Environment.NewLine + entry.StackTrace);
         World.CurrentOrNull?.Report(entry);
     }
 }

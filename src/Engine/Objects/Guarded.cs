@@ -13,7 +13,7 @@ public static class Guarded
         }
         catch (Exception exception)
         {
-            Log.Exception(exception, source ?? action.Target);
+            Log.Exception(exception, source ?? action.Target as EngineObject);
         }
     }
 
@@ -25,7 +25,8 @@ public static class Guarded
         }
         catch (Exception exception)
         {
-            Log.Exception(exception, action.Target as EngineObject ?? (object?)target);
+            // Other values may be what the user has typed, which has no place in a log.
+            Log.Exception(exception, action.Target as EngineObject ?? target as EngineObject);
         }
     }
 

@@ -68,7 +68,7 @@ public class Converter(ServerSettings settings, ILogger<Converter> log)
     private async Task<string?> MakeFilmAsync(string source, string filter, string[] options, CancellationToken token)
     {
         // Not every ffmpeg has the filters for this.
-        if (await OwnThread.RunAsync(() => HasHighDynamicRange(source)) && await RunAsync($"{filter},{TONE_MAPPING}") is { } film)
+        if (await OwnThread.RunAsync(() => HasHighDynamicRange(source, token)) && await RunAsync($"{filter},{TONE_MAPPING}") is { } film)
             return film;
 
         return await RunAsync(filter);
@@ -78,11 +78,14 @@ public class Converter(ServerSettings settings, ILogger<Converter> log)
     }
 
     /// <summary>Without a target, the program only tells what the film is like.</summary>
-    private bool HasHighDynamicRange(string source)
+    private bool HasHighDynamicRange(string source, CancellationToken token)
     {
+        using var limit = CancellationTokenSource.CreateLinkedTokenSource(token);
+        limit.CancelAfter(LONGEST_LOOK);
         try
         {
             using var process = FFmpegProcess.Start(["-nostdin", .. InputOf(source)], settings.Ffmpeg);
+            using var stop = limit.Token.Register(process.Kill);
             process.WaitForExit();
             return HIGH_DYNAMIC_RANGES.Any(process.Messages.Contains);
         }

@@ -135,7 +135,7 @@ public class TweenTests
         test.Step(2);
 
         var error = Assert.Single(test.Logged, entry => entry.Kind == LogKind.Exception);
-        Assert.Matches(@"for Door .*, begun in TweenTests\.cs:\d+$", error.StackTrace);
+        Assert.Matches(@"^Door .*, begun in TweenTests\.cs:\d+$", error.Source);
     }
 
     [Fact]

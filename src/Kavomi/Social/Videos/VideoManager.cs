@@ -175,6 +175,7 @@ public sealed partial class VideoManager : IUserDataOwner
         }
 
         video.Access = access;
+        RefreshVideoKPIInCache(video.Id); // its film has another address when fewer people may see it
         foreach (var listener in _privacyListeners) listener.OnVideoPrivacyChanged(video);
         onSuccess?.Invoke();
     }
