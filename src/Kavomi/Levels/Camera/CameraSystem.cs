@@ -282,6 +282,8 @@ internal sealed class CameraSystem(
 
     public float GetValueOf(CameraAnimationProperty property) => rigController.GetValue(property);
 
+    public float GetGoalOf(CameraAnimationProperty property) => _tweens.GetGoal(property);
+
     public Vector2 GetMinMaxValuesOf(CameraAnimationProperty property) => FreeLookRigController.GetMinMaxValues(property);
 
     public CameraAnimationFrame GetCurrentTransformBasedCameraState() =>

@@ -164,6 +164,9 @@ public interface ICameraControl
 
     float GetValueOf(CameraAnimationProperty property);
 
+    /// <summary>The value at which a running tween ends, else the one of now.</summary>
+    float GetGoalOf(CameraAnimationProperty property);
+
     /// <summary>X is the minimum and Y the maximum of an axis; other properties answer 0, 0.</summary>
     Vector2 GetMinMaxValuesOf(CameraAnimationProperty property);
 

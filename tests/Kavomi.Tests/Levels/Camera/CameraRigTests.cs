@@ -170,6 +170,7 @@ public sealed class CameraRigTests : IDisposable
         {
             _set.World.Step();
             Assert.NotInRange(_set.Cameras.GetValueOf(AxisX), 10.01f, 349.99f);
+            Assert.Equal(350, _set.Cameras.GetGoalOf(AxisX));
         }
 
         Assert.Equal(350, _set.Cameras.GetValueOf(AxisX));

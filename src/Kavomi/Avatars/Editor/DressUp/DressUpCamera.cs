@@ -37,7 +37,8 @@ public sealed class DressUpCamera : Component, IDragHandler
     public void Borrow(ICharacterAsset character, int ownMask)
     {
         (_character, _currentDisplayMode, _focus) = (character, null, new SceneObject("Dress-up focus"));
-        _storedValues = BORROWED.ToDictionary(property => property, _cameraSystem.GetValueOf);
+        // The camera may still be on its way back from the last visit.
+        _storedValues = BORROWED.ToDictionary(property => property, _cameraSystem.GetGoalOf);
         _stored = (_cameraSystem.Follow, _cameraSystem.LookAt, _cameraSystem.LayerMask, _cameraSystem.GetNoiseProfileId());
         _cameraSystem.SetNoiseProfile(STILL_NOISE_PROFILE);
         _cameraSystem.LayerMask = _stored.LayerMask & ~Layers.MaskOf("Character0", "Character1", "Character2") | ownMask;

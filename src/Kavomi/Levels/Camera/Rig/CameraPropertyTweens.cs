@@ -6,13 +6,17 @@ namespace Modules.CameraSystem.CameraSystemCore;
 /// <summary>Moves values of the rig to a goal at an even pace, one tween for each property.</summary>
 internal sealed class CameraPropertyTweens(FreeLookRigController rigController)
 {
-    private readonly Dictionary<CameraAnimationProperty, Routine> _running = [];
+    private readonly Dictionary<CameraAnimationProperty, (Routine Routine, float Goal)> _running = [];
 
     public void Start(CameraAnimationProperty property, float value, float time, Action? onComplete)
     {
-        RoutineSource.Instance.SafeStopRoutine(_running.GetValueOrDefault(property));
-        _running[property] = RoutineSource.Instance.StartRoutine(Run(property, value, time, onComplete));
+        RoutineSource.Instance.SafeStopRoutine(_running.GetValueOrDefault(property).Routine);
+        _running[property] = (RoutineSource.Instance.StartRoutine(Run(property, value, time, onComplete)), value);
     }
+
+    /// <summary>Where the property comes to rest: the end of a running tween, else its value now.</summary>
+    public float GetGoal(CameraAnimationProperty property) =>
+        _running.TryGetValue(property, out var tween) ? tween.Goal : rigController.GetValue(property);
 
     private IEnumerator Run(CameraAnimationProperty property, float value, float time, Action? onComplete)
     {
@@ -32,6 +36,7 @@ internal sealed class CameraPropertyTweens(FreeLookRigController rigController)
         while (elapsed < time);
 
         rigController.Set(property, value);
+        _running.Remove(property);
         onComplete?.Invoke();
     }
 }
