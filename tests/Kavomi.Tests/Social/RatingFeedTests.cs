@@ -93,34 +93,43 @@ public class RatingFeedTests
     }
 
     [Fact]
-    public void Who_logs_out_before_the_coins_have_come_gets_them_at_the_next_login()
+    public void Who_logs_out_before_the_coins_have_come_gets_them_at_the_next_login_whoever_has_rated_meanwhile()
     {
-        var (user, claims) = ((UserProfile?)new UserProfile(), 0);
+        var (sunny, robin, claims) = (UserWithId(1), UserWithId(2), new List<object?>());
+        var user = (UserProfile?)sunny;
         var stars = new TaskCompletionSource<Result>();
         using var program = new OpenedProgram(backend => backend
             .OnGet(nameof(IRavura.Profile), () => user)
             .On(nameof(IRavura.RateVideoList), _ => stars.Task)
-            .On(nameof(IRavura.ClaimVideoRaterReward), _ =>
+            .On(nameof(IRavura.ClaimVideoRaterReward), args =>
             {
-                claims++;
+                claims.Add(args[0]);
                 return Task.FromResult(ClaimRewardResult.Error("RewardNotAvailable", 200));
             }));
         var rewards = program.Get<RaterRewards>();
-        ClaimOutcome? outcome = null;
-        Claim();
+        RateAndLogOut(levelId: 7);
+        user = robin;
+        RateAndLogOut(levelId: 8);
+        Assert.Empty(claims);
 
-        user = null;
-        stars.SetResult(new CanceledResult());
-        program.WaitUntil(() => outcome is not null);
-        Assert.Equal((0, ClaimOutcome.OnItsWay), (claims, outcome));
-
-        user = new UserProfile();
-        stars = new();
         stars.SetResult(new SuccessResult());
-        ((IStartupPrefetch)rewards).OnCriticalDataLoaded();
-        program.WaitUntil(() => claims == 1);
+        foreach (var next in new[] { sunny, robin, sunny })
+        {
+            user = next;
+            ((IStartupPrefetch)rewards).OnCriticalDataLoaded();
+            program.Rest(0.5f);
+        }
 
-        async void Claim() => outcome = await rewards.Claim(7, [new RateVideoRequest()]);
+        Assert.Equal([7L, 8L], claims);
+
+        void RateAndLogOut(long levelId)
+        {
+            var claim = rewards.Claim(levelId, [new RateVideoRequest()]);
+            user = null;
+            stars.SetResult(new CanceledResult());
+            program.WaitUntil(() => claim.IsCompleted);
+            stars = new();
+        }
     }
 
     [Fact]
@@ -134,6 +143,13 @@ public class RatingFeedTests
 
         program.WaitUntil(() => wasSkipped);
         program.WaitForText("This video has already participated in the rating process.");
+    }
+
+    private static UserProfile UserWithId(long groupId)
+    {
+        var user = new UserProfile();
+        typeof(UserProfile).GetProperty(nameof(UserProfile.GroupId))!.SetValue(user, groupId);
+        return user;
     }
 
     private static void RateOnlyVideo(OpenedProgram program)

@@ -69,5 +69,6 @@ internal sealed class RatingWalk : Walk
         if (user.Sees("2 of 2")) user.Drag(Target.Of<SwipeToFollowUserCard>(), new Vector2(-500, 0));
         user.WaitFor("Your video is live!");
         user.TakePicture("success");
+        Expect(user.Get<LocalUserDataHolder>().UserBalance.SoftCurrencyAmount == user.Coins, "the server's balance");
     }
 }

@@ -1,7 +1,9 @@
+using Common;
 using Modules.AssetsStoraging.Core;
 using Modules.TempSaves.Manager;
 using Ravura.Results;
 using Ravura.VideoServer;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Tasks.TaskRewardFlow;
 
 namespace UIManaging.Pages.RatingFeed;
@@ -12,26 +14,38 @@ namespace UIManaging.Pages.RatingFeed;
 /// <param name="Unsent">The stars that the server may not have.</param>
 public sealed record RatedRound(long UserId, long LevelId, RateVideoRequest[] Unsent);
 
-/// <summary>Claims the coins for a round. What the line has held up until the program ended is claimed after its next start.</summary>
-public sealed class RaterRewards(TempFileManager files, IRavura ravura, RewardClaimer claimer)
-    : UnsentDataFileHandler<RatedRound>(files, "UnpaidRatings.txt"), IStartupPrefetch
+/// <summary>
+/// Claims the coins for a round. What the line has held up until the program ended, or until the user logged out, is claimed at his next
+/// login.
+/// </summary>
+public sealed class RaterRewards(TempFileManager files, IRavura ravura, LocalUserDataHolder localUser, RewardClaimer claimer) : IStartupPrefetch
 {
-    public Task<ClaimOutcome> Claim(long levelId, IEnumerable<RateVideoRequest> unsent) =>
-        Claim(new RatedRound(ravura.Profile?.GroupId ?? 0, levelId, [.. unsent]));
+    private const string UNPAID_FILE = Constants.FileDefaultPaths.SAVE_FOLDER + "/UnpaidRatings.txt";
+
+    /// <summary>Of all users of this device.</summary>
+    private readonly List<RatedRound> _unpaid = files.GetData<List<RatedRound>>(UNPAID_FILE) ?? [];
+
+    private long UserId => ravura.Profile?.GroupId ?? 0;
+
+    public Task<ClaimOutcome> Claim(long levelId, IEnumerable<RateVideoRequest> unsent)
+    {
+        var round = new RatedRound(UserId, levelId, [.. unsent]);
+        _unpaid.Add(round);
+        Guarded.Run(Save);
+        return Claim(round);
+    }
 
     void IStartupPrefetch.OnCriticalDataLoaded()
     {
-        if (!TryLoad(out var round)) return;
-
-        if (round.UserId == (ravura.Profile?.GroupId ?? 0)) _ = Claim(round, mayBePaid: true);
-        else Save(round);
+        foreach (var round in _unpaid.Where(round => round.UserId == UserId).ToArray()) ClaimAgain(round);
     }
 
-    private Task<ClaimOutcome> Claim(RatedRound round, bool mayBePaid = false)
+    private async void ClaimAgain(RatedRound round)
     {
-        Save(round);
-        return claimer.Claim(() => SendAndClaim(round), mayBePaid);
+        if (await Claim(round, mayBePaid: true) == ClaimOutcome.Paid) localUser.RefreshUserInfo();
     }
+
+    private Task<ClaimOutcome> Claim(RatedRound round, bool mayBePaid = false) => claimer.Claim(() => SendAndClaim(round), mayBePaid);
 
     /// <summary>The server pays only when it has the stars of all videos. Who logs out meanwhile claims at the next login.</summary>
     private async Task<ClaimRewardResult> SendAndClaim(RatedRound round)
@@ -41,7 +55,16 @@ public sealed class RaterRewards(TempFileManager files, IRavura ravura, RewardCl
         if (lost is not null) return ClaimRewardResult.Error(lost.ErrorMessage);
 
         var result = await ravura.ClaimVideoRaterReward(round.LevelId);
-        if (result is { IsDecided: true, IsRequestCanceled: false }) Forget();
+        if (result is not { IsDecided: true, IsRequestCanceled: false }) return result;
+
+        _unpaid.Remove(round);
+        Guarded.Run(Save);
         return result;
+    }
+
+    private void Save()
+    {
+        if (_unpaid.Count > 0) files.SaveDataLocally(_unpaid, UNPAID_FILE);
+        else files.RemoveTempFile(UNPAID_FILE);
     }
 }
