@@ -4,6 +4,7 @@ using Engine.Documents;
 using Engine.Files;
 using Navigation.Args;
 using Ravura.Authorization;
+using Ravura.Results;
 using System.Text.RegularExpressions;
 
 namespace Kavomi.Walk;
@@ -97,8 +98,8 @@ internal abstract partial class Walk
     protected static IRavura OpenOtherDevice(User user, string name)
     {
         var device = user.Await(BackendLauncher.Current.OpenAsync());
-        var login = user.Await(
-            device.LogInAsync(new UsernameAndPasswordCredentials { Username = name, Password = SAMPLE_PASSWORD }, savePassword: false));
+        var credentials = new UsernameAndPasswordCredentials { Username = name, Password = SAMPLE_PASSWORD };
+        var login = user.Await(Persistently.Ask(() => device.LogInAsync(credentials, savePassword: false)));
         Expect(login.IsSuccess, $"that {name} can log in elsewhere: {login.ErrorMessage}");
         return device;
     }
@@ -110,7 +111,8 @@ internal abstract partial class Walk
         var login = Task.Run(async () =>
         {
             var backend = await BackendLauncher.Current.OpenAsync();
-            return await backend.LogInAsync(new UsernameAndPasswordCredentials { Username = name, Password = SAMPLE_PASSWORD }, true);
+            var credentials = new UsernameAndPasswordCredentials { Username = name, Password = SAMPLE_PASSWORD };
+            return await Persistently.Ask(() => backend.LogInAsync(credentials, savePassword: true));
         });
         while (!login.Wait(millisecondsTimeout: 10)) world.Step();
 

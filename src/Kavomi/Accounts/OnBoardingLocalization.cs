@@ -43,6 +43,8 @@ public sealed class OnboardingServerErrorLocalization
 {
     public const string PhoneNumberFormatInvalid = "ERROR_PHONE_NUMBER_FORMAT_INVALID";
 
-    /// <summary>The code itself where nobody has written a text.</summary>
-    public string GetLocalized(string code) => Terms.Current.Get(code);
+    private const string UNKNOWN_REASON = "ON_BOARDING_VERIFICATION_CODE_VALIDATION_OVERRIDE_MESSAGE";
+
+    /// <summary>A code that this version doesn't know yet is nothing to read.</summary>
+    public string GetLocalized(string code) => Terms.Current.Get(Terms.Current.Has(code) ? code : UNKNOWN_REASON);
 }

@@ -62,7 +62,7 @@ public sealed partial class AuthService(
         var request = CreateDeviceRequest(HttpMethod.Post, credentials.LoginEndPoint, addClientCredential: true);
         credentials.RequestContentComposer.ComposeRequestContent(request);
         var response = await request.SendAsync();
-        if (!response.IsSuccess) return new LoginResult(response.DataAsText);
+        if (!response.IsSuccess) return new LoginResult(response.DataAsText, response.StatusCode);
 
         TakeTokenAnswer(response.DataAsText);
         return new LoginResult();

@@ -10,10 +10,12 @@ using Navigation.Args;
 using Navigation.Bar;
 using Ravura.Authorization;
 using Ravura.ClientServer.StartPack;
+using Ravura.Models.ClientServer.Gamification;
 using Ravura.Models.ClientServer.StartPack;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
+using Ravura.VideoServer;
 using UIManaging.Pages.Common.FollowersManagement;
 using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.Pages.Common.UsersManagement;
@@ -37,6 +39,7 @@ public class LogoutTests
         program.WaitForPage(PageId.NoConnectionPage);
         program.Get<NavigationBarCounts>().Crew = 3;
         program.Get<VideoViewTracker>().Add(1, VideoListType.ForMe, "General");
+        program.Get<VideoViewFileHandler>().Save([new VideoView()]);
         program.Get<OneSignalManager>().SetExternalUserId("2");
         program.Get<TempFileManager>().SaveDataLocally(new Level { Id = -3 }, Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
 
@@ -46,6 +49,7 @@ public class LogoutTests
         Assert.False(program.Pages.HistoryContains(PageId.OnBoardingPage));
         Assert.Equal(0, program.Get<NavigationBarCounts>().Crew);
         Assert.Null(program.Get<VideoViewTracker>().GetLastSeenVideoId(VideoListType.ForMe, ignoreRepeatableViews: true));
+        Assert.False(program.Get<VideoViewFileHandler>().HasDataFromPreviousSession);
         Assert.Null(program.Get<OneSignalManager>().ExternalUserId);
         Assert.False(program.Get<TempFileManager>().FileExists(Constants.FileDefaultPaths.LEVEL_TEMP_PATH));
     }
@@ -87,7 +91,7 @@ public class LogoutTests
     }
 
     [Fact]
-    public void The_next_user_owns_nothing_that_the_former_one_has_bought()
+    public async Task The_next_user_has_neither_the_season_nor_the_purchases_of_the_former_one()
     {
         List<long>? bought = [5];
         using var program = new OpenedProgram(backend => backend
@@ -97,14 +101,18 @@ public class LogoutTests
                 new DefaultUserAssets { PurchasedAssetsData = new PurchasedAssetsData { Wardrobes = bought! } })))
             .On(nameof(IRavura.GetWardrobeCategoriesPerGender),
                 _ => Task.FromResult(ArrayResult<WardrobeCategoriesForGender>.Success([])))
+            .On(nameof(IRavura.GetCurrentSeason), _ => Task.FromResult(Result<CurrentSeason>.Success(new CurrentSeason())))
             .On(nameof(IRavura.LogOut), _ => new LogOutResult()));
         program.WaitForPage(PageId.OnBoardingPage);
         var (data, clothes) = (program.Get<IDataFetcher>(), program.Get<ClothesCabinet>());
         data.LoadCriticalData();
         program.WaitUntil(() => data.IsCriticalDataLoaded);
         Assert.True(clothes.IsWardrobePurchased(5));
+        await data.FetchSeason();
+        Assert.NotNull(data.CurrentSeason);
 
         program.Get<UserAccountManager>().Logout();
+        Assert.Null(data.CurrentSeason);
         bought = null; // an empty list does not travel
         data.LoadCriticalData();
         program.WaitUntil(() => data.IsCriticalDataLoaded);

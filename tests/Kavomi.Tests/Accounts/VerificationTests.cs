@@ -52,7 +52,7 @@ public sealed class VerificationTests
 
     [Theory]
     [InlineData("""{"errorCode":"ERROR_EMAIL_USED"}""", "ERROR_EMAIL_USED", "Another account already uses this e-mail.", true)]
-    [InlineData("""{"ErrorCode":"ERROR_NEW"}""", "ERROR_NEW", "ERROR_NEW", false)]
+    [InlineData("""{"ErrorCode":"ERROR_NEW"}""", "ERROR_NEW", "That didn't work. Try again in a moment.", false)]
     [InlineData("<html>Bad gateway</html>", "", "We can't reach Kavomi right now. Try again in a moment.", false)]
     public async Task Refusals_of_the_server_come_in_words(string answer, string code, string message, bool isUsed)
     {

@@ -64,6 +64,7 @@ public sealed class ExceptionTests : IDisposable
     [Theory]
     [InlineData("502 Bad Gateway", PopupType.SlowConnection)]
     [InlineData("Connection refused", PopupType.SlowConnection)]
+    [InlineData("An error occurred while sending the request.", PopupType.SlowConnection)]
     [InlineData("Please free up the disk on your device", PopupType.AlertWithTitlePopup)]
     [InlineData("The session has failed with error code 102: gone", PopupType.AlertWithTitlePopup)]
     [InlineData("[ENCRYPTION_ERROR] key", PopupType.FilesInconsistency)]

@@ -2,6 +2,7 @@ using Modules.QuestManaging;
 using Modules.QuestManaging.Redirections;
 using Modules.VideoStreaming.Feed.Metrics;
 using TipsManagment;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Feed.Core;
 using UIManaging.Pages.UserProfile;
 using UIManaging.PopupSystem.Popups.Quests;
@@ -43,6 +44,7 @@ internal sealed class QuestsWalk : Walk
         user.Tap("Claim");
         user.WaitFor("2/3");
         user.TakePicture("second-group");
+        user.WaitUntil(() => user.Get<LocalUserDataHolder>().UserBalance.SoftCurrencyAmount == user.Coins, "the server's balance");
         GoTo(user, QuestType.WRITE_BIO);
         user.WaitFor("Tap here to write your bio");
         user.TakePicture("bio-tip");

@@ -38,7 +38,7 @@ public sealed class BlockedAccountsManager(ISocialRavura ravura) : IBlockedAccou
     public async Task Initialize()
     {
         _blockedAccounts.Clear();
-        var answer = await ravura.GetBlockedProfiles();
+        var answer = await Persistently.Ask(() => ravura.GetBlockedProfiles());
         if (answer.IsSuccess)
         {
             _blockedAccounts.Clear();

@@ -4,8 +4,8 @@ using Ravura.VideoServer;
 
 namespace Modules.VideoStreaming.Feed;
 
-/// <summary>Keeps views that could not be sent until the next login.</summary>
-public sealed class VideoViewFileHandler
+/// <summary>Keeps views that could not be sent until the next login. A logout ends them: the next one may be somebody else's.</summary>
+public sealed class VideoViewFileHandler : IUserDataOwner
 {
     private readonly string _path = Path.Combine(World.Current.Settings.DataFolder, "Save/FeedVideoViews", "VideoViews.txt");
 
@@ -26,6 +26,8 @@ public sealed class VideoViewFileHandler
 
     /// <summary>What cannot be deleted now stays until the next time.</summary>
     public void DeleteSavedDataFromPreviousSession() => SafeFile.CleanUp(_path);
+
+    void IUserDataOwner.ClearUserData() => DeleteSavedDataFromPreviousSession();
 
     public void Save(VideoView[] views) => SafeFile.WriteAllText(_path, JsonConvert.SerializeObject(views));
 }

@@ -26,6 +26,9 @@ public sealed class VideoViewSender
             return;
         }
 
+        var hasLoggedOut = result.IsRequestCanceled;
+        if (hasLoggedOut) return;
+
         onFail?.Invoke();
         Log.Error("Failed to send user video views. Reason: " + result.ErrorMessage);
     }
