@@ -39,7 +39,8 @@ public class MediaTests
     [Theory]
     [InlineData(".jpg/../../../../secret", """{"passedModeration": true}""", "is no name for a file")]
     [InlineData(".jpg", """{"passedModeration": false, "reason": "x"}""", "Media can not contain inappropriate content")]
-    public async Task A_photo_that_may_not_be_used_leaves_no_file(string extension, string moderation, string reason)
+    [InlineData(".jpg", """{"passedModeration": true}""", "NotFound")]
+    public async Task A_photo_that_may_not_be_used_or_does_not_arrive_leaves_no_file(string extension, string moderation, string reason)
     {
         using var client = await SignedInClient.StartAsync(request => request.Path switch
         {
@@ -48,6 +49,7 @@ public class MediaTests
                  "convertedFileUrl": "{{RootOf(request)}}converted", "targetFileExtension": "{{extension}}"}
                 """),
             "/client/api/moderate/uploaded-visual/u1/png" => new Reply(Body: moderation),
+            "/converted" => new Reply(404),
             _ => new Reply(),
         });
         var photo = Path.Combine(client.DataFolder, "photo.png");
@@ -110,6 +112,28 @@ public class MediaTests
             """ "HttpMethod":"get","QueryParameters":{"usageTypes":"adsupportedstreaming","imageSize":"100","page":"1","q":"love&"}}""".Trim(),
             client.Requests[0].Body);
         Assert.Null(client.Requests[1].Header("Authorization"));
+    }
+
+    [Fact]
+    public async Task The_music_provider_gets_the_signature_of_a_playlist_and_hears_nothing_of_the_session()
+    {
+        using var client = await SignedInClient.StartAsync(request => request.Path switch
+        {
+            "/client/api/external-playlists" => new Reply(Body: """[{"externalPlaylistId": "p1", "sortOrder": "1"}]"""),
+            "/client/api/music/playlist/p1" => new Reply(Body: """{"playlist": {"name": "Calm", "tracks": [{"trackId": "11"}]}}"""),
+            "/client/api/MusicProvider/SignUrl" => new Reply(Body: $$"""
+                {"url": "{{JObject.Parse(request.Body)["BaseUrl"]}}?signed=1", "authorizationHeader": "signature"}
+                """),
+            "/music/1.2/track/details/batch?signed=1" => new Reply(Body: """{"items": {"tracks": [{"id": 11}]}}"""),
+            _ => new Reply(404),
+        });
+
+        var playlists = await client.Ravura.GetExternalPlaylists(null, 0, 10);
+
+        Assert.Equal(11, Assert.Single(Assert.Single(playlists.Models).Tracks).Id);
+        var asked = client.Requests.Single(request => request.Path.StartsWith("/music/"));
+        Assert.Equal(("Bearer signature", null), (asked.Header("Authorization"), asked.Header("X-Session-Id")));
+        Assert.DoesNotContain("showErrors", client.Requests[2].Body);
     }
 
     [Fact]

@@ -68,6 +68,15 @@ public sealed class LocalizationServiceTests : IDisposable
         Assert.Equal((500, Path.Combine(TextsFolder, "eng_3.csv")), (result.HttpStatusCode, result.LastCachedFilePath));
     }
 
+    [Fact]
+    public async Task New_texts_can_be_read_also_where_they_cannot_be_stored()
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(TextsFolder)!);
+        File.WriteAllText(TextsFolder, "in the way");
+
+        Assert.Equal("texts 3", (await NextRun().GetLocalizationData("eng")).UnstoredTexts);
+    }
+
     private ServerRavura NextRun() => IdentityServer.Client(_server, _folder);
 
     private async Task<string> ReadAsync()
