@@ -1,6 +1,7 @@
 using System.Net;
 using System.Text;
 using Newtonsoft.Json.Linq;
+using Ravura.Authorization;
 
 namespace LocalServer.Tests;
 
@@ -84,6 +85,40 @@ public class IdentityTests
             using var answer = await server.SignInAsync(("grant_type", "password"), ("username", "kim"), ("password", password));
             return answer.StatusCode;
         }
+    }
+
+    [Fact]
+    public async Task Who_guesses_passwords_at_once_gets_no_more_tries()
+    {
+        await using var server = await TestServer.StartAsync();
+        await RegisterAsync(server, "kim", "lemon-tree-22");
+
+        var answers = await Task.WhenAll(Enumerable.Range(0, 30).Select(async i =>
+        {
+            using var answer = await server.SignInAsync(("grant_type", "password"), ("username", "kim"), ("password", $"lemon-tree-{i}x"));
+            return await answer.Content.ReadAsStringAsync();
+        }));
+
+        Assert.Equal(20, answers.Count(answer => answer.Contains("too many")));
+    }
+
+    [Fact]
+    public async Task Strangers_who_guess_a_password_do_not_lock_its_owner_out()
+    {
+        await using var server = await TestServer.StartAsync();
+        (await server.OpenClientOfSampleUserAsync("own phone")).LogOut(clearCache: false);
+        for (var i = 0; i < 10; i++)
+        {
+            (await server.SignInAsync(("grant_type", "password"), ("username", server.Settings.SampleUser.Name), ("password", "guess")))
+                .Dispose();
+        }
+
+        Assert.True((await LogInAsync("own phone")).IsSuccess);
+        Assert.False((await LogInAsync("new phone")).IsSuccess);
+
+        Task<LoginResult> LogInAsync(string device) => server.OpenClient(device).LogInAsync(
+            new UsernameAndPasswordCredentials { Username = server.Settings.SampleUser.Name, Password = server.Settings.SampleUser.Password },
+            savePassword: false);
     }
 
     [Fact]

@@ -310,6 +310,22 @@ public sealed class RightsTests : IAsyncLifetime
             _server.StatusOfAsync("PUT", $"videos/video/upload-non-level/{upload}", new { IsVideoMessage = true, DurationSec = 1 }, token);
     }
 
+    [Fact]
+    public async Task Pictures_of_what_was_deleted_can_no_longer_be_opened()
+    {
+        var chat = await _server.AskAsync("POST", "chats/api/chat", new { GroupIds = new[] { 3 } }, _sunny);
+        var files = new[] { new { File = "MainFile", Source = new { UploadId = await _server.UploadAsync(_sunny, "a photo"u8.ToArray()) } } };
+        var message = await _server.AskAsync("POST", $"chats/api/chat/{chat}/message", new { Text = "Look", Files = files }, _sunny);
+        var character = await _server.AskAsync("POST", "client/api/character", new { Name = "Twin", GenderId = 1, Files = files }, _sunny);
+        string[] pictures = [.. new[] { message, character }.Select(holder => $"open/media/{holder["Files"]![0]!["Version"]}")];
+        foreach (var picture in pictures) Assert.Equal(HttpStatusCode.OK, await _server.StatusOfAsync("GET", picture));
+
+        await Delete($"chats/api/chat/{chat}/message/{message["Id"]}", _sunny);
+        await Delete($"client/api/character/{character["Id"]}", _sunny);
+
+        foreach (var picture in pictures) Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("GET", picture));
+    }
+
     private Task<JToken> Get(string path, string token) => _server.AskAsync("GET", path, credential: token);
 
     private Task<JToken> Delete(string path, string token) => _server.AskAsync("DELETE", path, credential: token);

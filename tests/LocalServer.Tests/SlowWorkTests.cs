@@ -76,6 +76,18 @@ public sealed class SlowWorkTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_film_appears_though_its_sender_had_it_converted_too()
+    {
+        var upload = await _server.AskAsync("GET", "files/api/file/preconversionurl/mp4", credential: _sunny);
+        await _server.PutAsync(upload["UploadUrl"]!, await TestVideo.BYTES.Value);
+
+        var video = await CompleteAsync(upload);
+        await _server.Service<Worker>().RunDueAsync();
+
+        Assert.Equal(HttpStatusCode.OK, await StatusOfFilmAsync(video));
+    }
+
+    [Fact]
     public async Task A_film_appears_though_the_clock_was_ahead()
     {
         _server.Clock.Move(TimeSpan.FromDays(1));
@@ -92,11 +104,14 @@ public sealed class SlowWorkTests : IAsyncLifetime
     {
         var video = await CompleteAsync(await SendFilmAsync());
         await File.WriteAllTextAsync(Full, "");
-        await _server.Service<Worker>().RunDueAsync();
+        for (var hour = 0; hour < 40; hour++)
+        {
+            await _server.Service<Worker>().RunDueAsync();
+            _server.Clock.Move(TimeSpan.FromHours(1));
+        }
         Assert.Equal(HttpStatusCode.NotFound, await StatusOfFilmAsync(video));
 
         File.Delete(Full);
-        _server.Clock.Move(TimeSpan.FromMinutes(1));
         await _server.Service<Worker>().RunDueAsync();
 
         Assert.Equal(HttpStatusCode.OK, await StatusOfFilmAsync(video));

@@ -85,15 +85,17 @@ public class VideoTests
         Task<List<Video>> OfRobinAsync() => server.ReadAsync<List<Video>>("videos/video/tagged/3?&$takeNext=1000", viewer);
     }
 
-    [Fact]
-    public async Task The_address_of_a_film_ends_when_fewer_people_may_see_it()
+    [Theory]
+    [InlineData(VideoAccess.Public, VideoAccess.Private)]
+    [InlineData(VideoAccess.ForTaggedGroups, VideoAccess.ForTaggedGroups)]
+    public async Task The_address_of_a_film_ends_when_fewer_people_may_see_it(VideoAccess before, VideoAccess after)
     {
         await using var server = await TestServer.StartAsync();
         var (owner, friend) = (await server.SignInSampleUserAsync(), await server.SignInAsAsync("robin"));
-        var id = await server.PublishAsync(owner);
+        var id = await server.PublishAsync(owner, new { Access = before, TaggedFriendIds = new[] { 3 } });
         var known = await server.ReadAsync<Video>($"videos/video/{id}", friend);
 
-        await server.AskAsync("POST", $"videos/video/{id}/access", new { Access = VideoAccess.Private }, owner);
+        await server.AskAsync("POST", $"videos/video/{id}/access", new { Access = after, TaggedFriendIds = Array.Empty<long>() }, owner);
         var own = await server.ReadAsync<Video>($"videos/video/{id}", owner);
 
         Assert.Equal(HttpStatusCode.NotFound, await server.StatusOfAsync("GET", known.RedirectUrl));

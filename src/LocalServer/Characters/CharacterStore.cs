@@ -37,5 +37,10 @@ public class CharacterStore(Session session, WorldFiles worldFiles, SampleLooks 
         Files = FilesOf(character),
     };
 
-    public void Delete(long id) => session.Run($"update characters set is_deleted = true where id = {id}");
+    /// <summary>With its pictures: who knows their addresses can't open them any more.</summary>
+    public void Delete(long id)
+    {
+        session.Run($"update characters set is_deleted = true where id = {id}");
+        session.Run($"delete from files where kind = {KIND.Name} and record = {id}");
+    }
 }

@@ -66,5 +66,16 @@ public class ChatStore(Session session, TimeProvider clock)
         return id;
     }
 
+    /// <summary>Deletes what a condition names, with its pictures: who knows their addresses can't open them any more.</summary>
+    public int Delete(FormattableString which)
+    {
+        session.Run(
+            $"""
+            delete from files where version in (
+                select file.value ->> '$.Version' from (select files from messages where {which}) m, json_each(m.files) file)
+            """);
+        return session.Run($"update messages set is_deleted = true, text = null, files = null, video = null where {which}");
+    }
+
     public void Announce(long chat, string text) => Write(chat, author: null, NOTICE, text);
 }

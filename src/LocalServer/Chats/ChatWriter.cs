@@ -141,12 +141,7 @@ public class ChatWriter(
 
     public void Delete(long chat, long message)
     {
-        var deleted = session.Run(
-            $"""
-            update messages set is_deleted = true, text = null, files = null, video = null
-            where id = {message} and chat = {chat} and author = {caller.Id}
-            """);
-        if (deleted == 0) throw Refusal.NotFound("This message");
+        if (chats.Delete($"id = {message} and chat = {chat} and author = {caller.Id}") == 0) throw Refusal.NotFound("This message");
     }
 
     public void Mute(long chat, int length)

@@ -74,17 +74,15 @@ public class Uploads(
         $"select blob, extension from uploads where secret = {secret} and blob is not null",
         row => ((string, FileExtension)?)(blobs.PathOf(row.GetString(0)), (FileExtension)row.GetInt32(1))).FirstOrDefault();
 
-    /// <summary>The blob that the caller uploaded under an id.</summary>
+    /// <summary>The blob that the caller uploaded under an id, converted if that has been done.</summary>
     public string GetBlob(string uploadId) =>
-        FindBlob(uploadId) ?? throw Refusal.Invalid("UploadNotFound", "A file didn't arrive. Try again.");
+        session.Value<string>($"select coalesce(blob, source) from uploads where id = {uploadId} and owner = {caller.Id}") ?? throw Missing();
 
-    public string? FindBlob(string uploadId) =>
-        session.Value<string>($"select coalesce(blob, source) from uploads where id = {uploadId} and owner = {caller.Id}");
+    /// <summary>The blob as it came, which is what known files are told by.</summary>
+    public string GetSource(string uploadId) => FindSource(uploadId) ?? throw Missing();
 
-    /// <summary>The blob as it came, before any conversion.</summary>
-    public string GetSource(string uploadId) =>
-        session.Value<string>($"select coalesce(source, blob) from uploads where id = {uploadId} and owner = {caller.Id}")
-        ?? throw Refusal.NotFound("This upload");
+    public string? FindSource(string uploadId) =>
+        session.Value<string>($"select coalesce(source, blob) from uploads where id = {uploadId} and owner = {caller.Id}");
 
     /// <summary>Removes the bytes that nothing names any more.</summary>
     public void Tidy()
@@ -102,4 +100,6 @@ public class Uploads(
             """);
         blobs.KeepOnly(named.ToHashSet(), olderThan: clock.GetUtcNow().UtcDateTime - KEPT_FOR);
     }
+
+    private static Refusal Missing() => Refusal.Invalid("UploadNotFound", "A file didn't arrive. Try again.");
 }

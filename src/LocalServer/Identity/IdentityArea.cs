@@ -95,8 +95,8 @@ public static class IdentityArea
         users.MapPost("api/credential/username", (Body<NameBody> body, AccountEditor editor) =>
             editor.ChangeName(body.Value.Username ?? ""));
         users.MapGet("api/credential/status", (LoginMethodEditor editor) => editor.GetStatus());
-        users.MapPost("api/credential", (Body<AddCredentialsRequest> body, LoginMethodEditor editor) => editor.Add(body));
-        users.MapPut("api/credential", (Body<UpdateCredentialsRequest> body, LoginMethodEditor editor) => editor.Change(body));
+        users.MapPost("api/credential", (Body<AddCredentialsRequest> body, LoginMethodEditor editor) => editor.AddAsync(body));
+        users.MapPut("api/credential", (Body<UpdateCredentialsRequest> body, LoginMethodEditor editor) => editor.ChangeAsync(body));
         users.MapPost("api/credential/verify", (Body<VerifyCredentialRequest> body, LoginMethodEditor editor) => editor.SendCode(body))
             .ReadingOnly();
         users.MapPost("api/credential/verify/user", (Body<VerifyUserRequest> body, LoginMethodEditor editor) => editor.Prove(body))

@@ -1,5 +1,8 @@
+using System.Globalization;
 using LocalServer.People;
+using LocalServer.Storage;
 using LocalServer.Web;
+using LocalServer.Work;
 using Ravura.AccountVerification.Models;
 
 namespace LocalServer.Identity;
@@ -7,7 +10,7 @@ namespace LocalServer.Identity;
 /// <summary>Lets people add, prove, change and remove the ways they sign in with.</summary>
 public class LoginMethodEditor(
     AccountStore accounts, PeopleStore people, ContactRules contacts, VerificationCodes codes, Passwords passwords,
-    ForeignIdentities foreign, Caller caller, TimeProvider clock)
+    ForeignIdentities foreign, Session session, Caller caller, TimeProvider clock)
 {
     /// <summary>Time for the owner to notice an address that a thief of his token has added.</summary>
     private static readonly TimeSpan UNTIL_TRUSTED = TimeSpan.FromDays(7);
@@ -25,8 +28,9 @@ public class LoginMethodEditor(
         };
     }
 
-    public void Add(AddCredentialsRequest request)
+    public async Task AddAsync(AddCredentialsRequest request)
     {
+        var passwordHash = request.Type == CredentialType.Password ? await HashAsync(request.Password) : null;
         var account = accounts.Get(caller.Id);
         if (Has(account, request.Type))
             throw Refusal.Invalid("ERROR_PASSWORD_OR_TOKEN_REQUIRED", "Confirm that it's you before you change this.");
@@ -42,7 +46,7 @@ public class LoginMethodEditor(
                 SetPhoneNumber(account, request.PhoneNumber, request.VerificationCode);
                 break;
             case CredentialType.Password:
-                passwords.Set(account, request.Password, people.Get(account.Id).Nickname);
+                account.PasswordHash = passwordHash;
                 break;
             case CredentialType.AppleId:
                 account.AppleId = foreign.RequireApple(request.AppleIdentityToken, request.AppleId);
@@ -80,11 +84,12 @@ public class LoginMethodEditor(
     }
 
     /// <summary>Changes a method, or removes it when no address or number comes along.</summary>
-    public void Change(UpdateCredentialsRequest request)
+    public async Task ChangeAsync(UpdateCredentialsRequest request)
     {
         if (!codes.IsProof(request.VerificationToken, caller))
             throw Refusal.Invalid("ERROR_PASSWORD_OR_TOKEN_REQUIRED", "Confirm again that it's you.");
 
+        var passwordHash = request.Type == CredentialType.Password ? await HashAsync(request.Password) : null;
         var account = accounts.Get(caller.Id);
         switch (request)
         {
@@ -95,7 +100,7 @@ public class LoginMethodEditor(
                 account.PhoneNumber = null;
                 break;
             case { Type: CredentialType.Password }:
-                passwords.Set(account, request.Password, people.Get(account.Id).Nickname);
+                account.PasswordHash = passwordHash;
                 accounts.EndOtherLogins(account.Id, caller.Login);
                 break;
             case { Type: CredentialType.Email }:
@@ -122,6 +127,21 @@ public class LoginMethodEditor(
         CredentialType.GoogleId => account.GoogleId,
         _ => null,
     } is not null;
+
+    /// <summary>Comes before anything else is read or changed, as others write meanwhile.</summary>
+    private Task<string> HashAsync(string? password)
+    {
+        passwords.Require(password, people.Get(caller.Id).Nickname);
+        return session.StepAsideAsync(() => OwnThread.RunAsync(() => passwords.Hash(password!)));
+    }
+
+    /// <summary>Who is signed in has a count of their own.</summary>
+    private bool IsRight(Account account, string? password)
+    {
+        var login = caller.Login.ToString(CultureInfo.InvariantCulture);
+        passwords.Trust(account, login);
+        return passwords.IsRight(account, password, login);
+    }
 
     private void SetEmail(Account account, string? email, string? code)
     {
@@ -150,7 +170,7 @@ public class LoginMethodEditor(
             case CredentialType.PhoneNumber:
                 codes.Check(account.PhoneNumber ?? throw Unproven(), request.VerificationCode);
                 break;
-            case CredentialType.Password when passwords.IsRight(account, request.Password):
+            case CredentialType.Password when IsRight(account, request.Password):
                 break;
             case CredentialType.Password:
                 throw Refusal.Invalid("ERROR_PASSWORD_INVALID", "This password isn't right.");

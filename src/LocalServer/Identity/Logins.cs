@@ -12,7 +12,7 @@ namespace LocalServer.Identity;
 /// <summary>Signs people in, and keeps them signed in over the client's restarts.</summary>
 public class Logins(
     AccountStore accounts, PeopleStore people, VerificationCodes codes, Passwords passwords, ForeignIdentities foreign, AccessTokens tokens,
-    Addresses addresses, Session session)
+    Addresses addresses, Session session, Caller caller)
 {
     public async Task<TokenResponse> SignInAsync(IFormCollection form) => form["grant_type"].ToString() switch
     {
@@ -41,7 +41,7 @@ public class Logins(
     private async Task<TokenResponse> SignInWithPasswordAsync(string login, string? password)
     {
         var account = accounts.FindByEmail(login) ?? accounts.FindByNickname(login) ?? throw UnknownLogin();
-        var isRight = await session.StepAsideAsync(() => OwnThread.RunAsync(() => passwords.IsRight(account, password)));
+        var isRight = await session.StepAsideAsync(() => OwnThread.RunAsync(() => passwords.IsRight(account, password, caller.Device)));
         // It may have been changed while the two were compared.
         if (!isRight || accounts.Get(account.Id).PasswordHash != account.PasswordHash)
             throw Refusal.Invalid("AuthenticatePassword", "This password isn't right.");
@@ -72,6 +72,7 @@ public class Logins(
 
     private TokenResponse Issue(Account account, byte[]? former, long login)
     {
+        passwords.Trust(account, caller.Device);
         var refreshToken = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
         session.Run($"insert into refresh_tokens values ({Hash(refreshToken)}, {account.Id}, {former}, {login})");
         return new TokenResponse

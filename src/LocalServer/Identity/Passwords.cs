@@ -13,10 +13,13 @@ public class Passwords(TimeProvider clock)
     private const int GUESSES = 10;
     private static readonly TimeSpan PAUSE_FOR_GUESSERS = TimeSpan.FromMinutes(5);
 
+    /// <summary>All places together where the owner has not signed in.</summary>
+    private const string ANYWHERE = "";
+
     private static readonly string[] WELL_KNOWN = ["12345678", "123456789", "password", "password1", "qwertyuiop", "iloveyou"];
 
     private readonly PasswordHasher<Account> _hasher = new();
-    private readonly ConcurrentDictionary<long, (int Count, DateTimeOffset Last)> _guesses = [];
+    private readonly ConcurrentDictionary<(long Account, string Place), (int Count, DateTimeOffset Last)> _guesses = [];
 
     public ValidatePasswordStrengthResult Judge(string? password, string? nickname)
     {
@@ -57,19 +60,24 @@ public class Passwords(TimeProvider clock)
     /// <summary>Takes long, as does the comparison, so that nobody can try many.</summary>
     public string Hash(string password) => _hasher.HashPassword(new Account(), password);
 
+    /// <summary>Passwords from a place where the owner has signed in count apart: strangers can't lock them out.</summary>
+    public void Trust(Account account, string place) => _guesses.TryAdd((account.Id, place), default);
+
     /// <summary>After some wrong ones, no password is right for a while.</summary>
-    public bool IsRight(Account account, string? password)
+    public bool IsRight(Account account, string? password, string place)
     {
         var now = clock.GetUtcNow();
-        if (_guesses.TryGetValue(account.Id, out var guesses) && guesses.Last + PAUSE_FOR_GUESSERS <= now)
-            _guesses.TryRemove(KeyValuePair.Create(account.Id, guesses));
-        else if (guesses.Count >= GUESSES)
+        var guesser = _guesses.ContainsKey((account.Id, place)) ? (account.Id, place) : (account.Id, ANYWHERE);
+        // Counted before the comparison, which takes long: many at once are not let through.
+        var guesses = _guesses.AddOrUpdate(guesser, (1, now), (_, former) => former.Last + PAUSE_FOR_GUESSERS <= now ? (1, now)
+            : former.Count < GUESSES ? (former.Count + 1, now)
+            : (GUESSES + 1, former.Last));
+        if (guesses.Count > GUESSES)
             throw Refusal.Invalid("AuthenticatePassword", "There were too many wrong passwords. Try again in a few minutes.");
 
         var isRight = account.PasswordHash is { } hash && password is not null
             && _hasher.VerifyHashedPassword(account, hash, password) != PasswordVerificationResult.Failed;
-        if (isRight) _guesses.TryRemove(account.Id, out _);
-        else _guesses.AddOrUpdate(account.Id, (1, now), (_, known) => (known.Count + 1, now));
+        if (isRight) _guesses[guesser] = default;
         return isRight;
     }
 }

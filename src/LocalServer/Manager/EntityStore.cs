@@ -91,6 +91,8 @@ public class EntityStore(RecordFiles files, Session session, Caller caller)
         foreach (var change in changes.OfType<JObject>())
         {
             var id = IdOf(change);
+            if (id == long.MinValue) throw BodyRules.Unreadable();
+
             var former = id == 0 ? null : children.OfType<JObject>().FirstOrDefault(child => IdOf(child) == (id < 0 ? -id : id));
             if (former is null) children.Add(change);
             else if (id < 0) former.Remove();

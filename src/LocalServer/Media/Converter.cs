@@ -1,4 +1,5 @@
 using Engine;
+using LocalServer.Storage;
 using LocalServer.Work;
 
 namespace LocalServer.Media;
@@ -130,7 +131,7 @@ public class Converter(ServerSettings settings, ILogger<Converter> log)
             if (process.WaitForExit()) return true;
 
             // That says nothing of the file: it is tried again when there is room.
-            if (process.Messages.Contains(DISK_FULL, StringComparison.Ordinal)) throw new IOException("The disk is full.");
+            if (process.Messages.Contains(DISK_FULL, StringComparison.Ordinal)) throw DiskFull.Failure();
 
             log.LogInformation("A file can't be converted: {Complaint}", process.Messages);
             return false;

@@ -1,3 +1,5 @@
+using LocalServer.Characters;
+using LocalServer.Chats;
 using LocalServer.Crews;
 using LocalServer.Levels;
 using LocalServer.Storage;
@@ -7,7 +9,8 @@ using LocalServer.Web;
 namespace LocalServer.People;
 
 /// <summary>Ends the caller's account. What others rely on, such as their answers in a chat, stays without a name or a text.</summary>
-public class AccountDeletion(PeopleStore people, CrewStore crews, VideoStore videos, LevelStore levels, Session session, Caller caller)
+public class AccountDeletion(PeopleStore people, CharacterStore characters, ChatStore chats, CrewStore crews, VideoStore videos,
+    LevelStore levels, Session session, Caller caller)
 {
     public void DeleteAccount()
     {
@@ -30,11 +33,10 @@ public class AccountDeletion(PeopleStore people, CrewStore crews, VideoStore vid
     private void RemoveWorks(long id)
     {
         foreach (var level in session.Values<long>($"select id from levels where owner = {id} and not is_deleted")) levels.Delete(level);
+        foreach (var character in characters.OwnedBy(id)) characters.Delete(character.Id);
         foreach (var video in session.Values<long>($"select id from videos where owner = {id} and not is_deleted")) videos.Hide(video);
         session.Run($"delete from files where kind = 'Video' and record in (select id from videos where owner = {id})");
         session.Run($"delete from files where kind = 'UserSound' and record in (select id from user_sounds where owner = {id})");
-        session.Run($"delete from files where kind = 'Character' and record in (select id from characters where owner = {id})");
-        session.Run($"update characters set is_deleted = true where owner = {id}");
         session.Run($"delete from user_sounds where owner = {id}");
         session.Run($"delete from entities where owner = {id}");
         session.Run($"delete from uploads where owner = {id}");
@@ -53,7 +55,7 @@ public class AccountDeletion(PeopleStore people, CrewStore crews, VideoStore vid
             update videos set comments = (select count(*) from comments where video = videos.id and not is_deleted)
             where id in (select video from comments where author = {id})
             """);
-        session.Run($"update messages set text = null, files = null, is_deleted = true where author = {id}");
+        chats.Delete($"author = {id}");
         session.Run($"delete from chat_members where person = {id}");
         session.Run($"delete from follows where follower = {id} or followed = {id}");
         session.Run($"delete from blocks where owner = {id} or blocked = {id}");

@@ -28,8 +28,7 @@ public static class PeopleArea
         client.MapDelete("me/advertising/tracking", (ProfileEditor editor) => editor.SetAdvertising(false));
 
         client.MapGet("group/{id:long}", (long id, Profiles profiles) => profiles.Get(id));
-        client.MapGet("group/public/{nickname}", (string nickname, Profiles profiles) =>
-            profiles.GetPublic(Uri.UnescapeDataString(nickname)));
+        client.MapGet("group/public/{nickname}", (string nickname, Profiles profiles) => profiles.GetPublic(nickname));
         client.MapGet("group/kavomi-official", (Profiles profiles) => profiles.Get(PeopleLists.OFFICIAL));
         client.MapGet("group/{id:long}/follower", (long id, [AsParameters] PeopleQuery query, PeopleLists lists) =>
             lists.Followers(id, query));

@@ -80,7 +80,7 @@ public class Publisher(
     /// <summary>Others don't wait for this. What comes to the same address meanwhile is not what was looked at.</summary>
     private async Task LookAtFilmAsync(string uploadId)
     {
-        if (videos.FindByUpload(uploadId, caller.Id) is not null || uploads.FindBlob(uploadId) is not { } file) return;
+        if (videos.FindByUpload(uploadId, caller.Id) is not null || uploads.FindSource(uploadId) is not { } file) return;
 
         _playableFilm = await session.StepAsideAsync(() => converter.HasPictureAsync(blobs.PathOf(file))) ? file : null;
     }
@@ -108,7 +108,7 @@ public class Publisher(
     private SavedVideo Begin(string uploadId, string? description, VideoAccess? access, bool isPublic, bool isMessage,
         Dictionary<string, string>? links)
     {
-        var file = uploads.GetBlob(uploadId);
+        var file = uploads.GetSource(uploadId);
         if (known.Contains(file)) throw Refusal.Invalid("CopyrightedContent", "This video holds something that belongs to somebody else.");
         TextLength.Require(description, TextLength.STORY);
         if (known.IsRefused(file) || !moderation.Passes(description))

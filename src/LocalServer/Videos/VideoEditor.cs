@@ -18,7 +18,9 @@ public class VideoEditor(
     public void ChangeAccess(long id, UpdateVideoAccessRequest request)
     {
         var video = GetOwn(id);
-        if (request.Access != video.Access && request.Access != VideoAccess.Public)
+        var isRestricted = request.Access != video.Access && request.Access != VideoAccess.Public;
+        var mayLoseTagged = request is { Access: VideoAccess.ForTaggedGroups, TaggedFriendIds: not null };
+        if (isRestricted || mayLoseTagged)
         {
             video.VideoFile = video.VideoFile is { } film ? files.Move(film) : null;
             video.ClipFile = video.ClipFile is { } clip ? files.Move(clip) : null;

@@ -19,7 +19,8 @@ public class VideoProcessor(VideoStore videos, VideoAnnouncer announcer, RecordF
     public async Task PrepareAsync(VideoToProcess task, CancellationToken token)
     {
         await session.BeginAsync(writes: false);
-        var upload = session.Value<string>($"select u.blob from videos v join uploads u on u.id = v.upload where v.id = {task.Id}");
+        var upload = session.Value<string>(
+            $"select coalesce(u.source, u.blob) from videos v join uploads u on u.id = v.upload where v.id = {task.Id}");
         session.Commit();
         if (upload is null) return;
 

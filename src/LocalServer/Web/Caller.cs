@@ -8,6 +8,9 @@ public sealed class Caller
     /// <summary>Which of the user's logins the request comes from.</summary>
     public long Login { get; set; }
 
+    /// <summary>What the client calls the device that it runs on; only requests for a login tell.</summary>
+    public string Device { get; set; } = "";
+
     public bool IsKnown => _id is not null;
 
     public long Id

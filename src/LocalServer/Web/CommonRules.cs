@@ -6,6 +6,7 @@ using LocalServer.Storage;
 using Microsoft.AspNetCore.Authorization;
 using Microsoft.AspNetCore.Http.Features;
 using Newtonsoft.Json;
+using Ravura.Authorization;
 
 namespace LocalServer.Web;
 
@@ -104,6 +105,7 @@ public static partial class CommonRules
         const string bearer = "Bearer ";
         var header = context.Request.Headers.Authorization.ToString();
         var caller = context.RequestServices.GetRequiredService<Caller>();
+        caller.Device = context.Request.Headers[AuthService.DEVICE_ID_HEADER].ToString();
         if (header.StartsWith(bearer, StringComparison.OrdinalIgnoreCase)
             && context.RequestServices.GetRequiredService<AccessTokens>().ReadOwner(header[bearer.Length..]) is { } owner)
         {

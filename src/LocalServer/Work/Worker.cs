@@ -7,7 +7,7 @@ namespace LocalServer.Work;
 /// <summary>Does the tasks of the queue, each when it is due and one after the other. What somebody waits for has a lane of its own.</summary>
 public class Worker(IServiceScopeFactory scopes, IEnumerable<WorkKind> kinds, WorkSignal signal, TimeProvider clock, ILogger<Worker> log)
 {
-    /// <summary>Over some hours, as each pause is longer than the last: a video must not get lost because the disk was full.</summary>
+    /// <summary>Over some hours, as each pause is longer than the last.</summary>
     private const int TRIES = 30;
     private static readonly TimeSpan FIRST_PAUSE = TimeSpan.FromSeconds(30);
     private static readonly TimeSpan BETWEEN_LOOKS = TimeSpan.FromSeconds(5);
@@ -52,7 +52,8 @@ public class Worker(IServiceScopeFactory scopes, IEnumerable<WorkKind> kinds, Wo
             catch (Exception exception) when (exception is not OperationCanceledException)
             {
                 log.LogError(exception, "{Kind} failed", item.Kind);
-                await PutOffAsync(item);
+                // A full disk is no fault of the task: it waits until there is room, for days if need be.
+                await PutOffAsync(item, isTry: !DiskFull.IsReasonOf(exception));
             }
         }
     }
@@ -81,13 +82,13 @@ public class Worker(IServiceScopeFactory scopes, IEnumerable<WorkKind> kinds, Wo
             row => new Item(row.GetInt64(0), row.GetString(1), row.GetString(2), row.GetInt64(3), row.GetInt32(4))).FirstOrDefault();
     }
 
-    private async Task PutOffAsync(Item item)
+    private async Task PutOffAsync(Item item, bool isTry)
     {
         await using var scope = scopes.CreateAsyncScope();
         var session = scope.ServiceProvider.GetRequiredService<Session>();
         await session.BeginAsync(writes: true);
-        var tries = item.Tries + 1;
-        var due = clock.GetUtcNow() + tries * FIRST_PAUSE;
+        var tries = isTry ? item.Tries + 1 : item.Tries;
+        var due = clock.GetUtcNow() + (item.Tries + 1) * FIRST_PAUSE;
         if (tries >= TRIES) StrikeOff(item)(session);
         else session.Run($"update tasks_to_do set tries = {tries}, due = {due} where id = {item.Id} and due = {item.Due}");
         session.Commit();

@@ -18,7 +18,7 @@ public sealed partial class AuthService(
     IRequestHelper requestHelper, ISerializer serializer, string apiVersion, AuthConfig config, ClientIdentity client)
     : ServiceBase(requestHelper, serializer), IAuthService
 {
-    private const string DEVICE_ID_HEADER = "X-Device-Id";
+    public const string DEVICE_ID_HEADER = "X-Device-Id";
 
     public string ApiVersion { get; } = apiVersion;
 
