@@ -1,6 +1,7 @@
 using System.Numerics;
 using Extensions;
 using Models;
+using Modules.AssetsStoraging.Core;
 using Modules.LevelManaging.Assets;
 using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.Players.EventPlaying;
@@ -37,6 +38,7 @@ internal sealed class EventEditingWalk : Walk
         MoveBetweenSpawnPositions();
         ChangeSetLocations();
         LeaveSeat();
+        CrossChanges();
         ChangeOutfits();
         ChangeEffectsAndFilters();
         ShowBackgrounds();
@@ -76,7 +78,7 @@ internal sealed class EventEditingWalk : Walk
         Change("train-dance", done => Editor.ChangeBodyAnimation(Move(TRAIN_DANCE), done));
         Expect(MovesOfCast().SequenceEqual([411L, 412, 413]), "each character in its own part of the group animation");
 
-        Change("replaced", done => Editor.ReplaceCharacter(Target.GetCharacters()[0], cast[3], unloadOld: true, _ => done()));
+        Await("replaced", Editor.ReplaceCharacter(Target.GetCharacters()[0], cast[3], unloadOld: true));
         Expect(Target.GetCharacterController(0)!.CharacterId == cast[3].Id, "the new character in the place of the old");
 
         Editor.TargetCharacterSequenceNumber = 2;
@@ -127,6 +129,30 @@ internal sealed class EventEditingWalk : Walk
         Expect(MovesOfCast().All(move => move == SIT), "everybody sitting");
         Change("left-the-steps", done => Editor.ChangeSetLocation(Place(CLUB), null, (_, _) => done()));
         Expect(!MovesOfCast().Contains(SIT), "nobody sitting where there is no seat");
+    }
+
+    /// <summary>Each change is asked for while the one before it still loads.</summary>
+    private void CrossChanges()
+    {
+        var formation = _user.Get<IMetadataProvider>().CharacterSpawnPositionFormations
+            .Last(each => each.CharacterCount == 2 && each.Id != Target.CharacterSpawnPositionFormationId);
+        var order = Target.GetOrderedCharacterControllers();
+        Editor.ChangeSetLocation(Place(PIER), null, null);
+        Editor.ApplyCharacterSpawnFormation(formation);
+        Await("swapped-in-formation", Editor.SwapCharacters());
+        Expect(Target.GetSetLocationId() == PIER, "the new place");
+        Expect(Target.CharacterSpawnPositionFormationId == formation.Id, "the formation that was chosen while the place was loading");
+        Expect(Target.GetOrderedCharacterControllers().SequenceEqual(order.Reverse()), "each in the other one's place");
+
+        var (leaving, newcomer) = (order[1].Character, _user.Await(_stage.Server.GetCharacters([1006])).Models![0]);
+        var replacement = Editor.ReplaceCharacter(leaving, newcomer, unloadOld: true);
+        Change("left-for-good", done => Editor.DestroyCharacter(leaving, done));
+        Expect(replacement.Result is null && Target.CharactersCount() == 1, "nobody in the place of one who has left");
+
+        Editor.SpawnCharacter(newcomer);
+        Await("there-once", Editor.ReplaceCharacter(Target.GetCharacters()[0], newcomer, unloadOld: true));
+        ExpectFailures(DbModelType.Character);
+        Expect(Target.GetUniqueCharactersCount() == 2, "nobody in two places");
     }
 
     private void ChangeOutfits()
@@ -221,6 +247,8 @@ internal sealed class EventEditingWalk : Walk
             ExpectFailures(DbModelType.SetLocation);
         }
     }
+
+    private void Await(string name, Task change) => Settle(name, () => change.IsCompletedSuccessfully);
 
     private void Change(string name, Action<Action> start)
     {

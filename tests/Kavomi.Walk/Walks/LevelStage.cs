@@ -80,7 +80,8 @@ internal sealed class LevelStage
     public void ExpectSceneOf(Event ev)
     {
         Expect(Ids<ISetLocationAsset>().SequenceEqual([ev.GetSetLocationId()]), $"only the set location of event {ev.Id}");
-        Expect(Ids<ICharacterAsset>().SequenceEqual(ev.GetUniqueCharacterIds().Order()), $"the characters of event {ev.Id}");
+        var (cast, seen) = (string.Join(' ', ev.GetUniqueCharacterIds().Order()), string.Join(' ', Ids<ICharacterAsset>()));
+        Expect(seen == cast, $"the characters {cast} of event {ev.Id}, not {seen}");
         var effects = ev.VfxController.Where(controller => controller.Vfx.Files.Count > 0).Select(controller => controller.VfxId);
         Expect(Ids<IVfxAsset>().SequenceEqual(effects), $"the effect of event {ev.Id}");
         foreach (var controller in ev.CharacterController)

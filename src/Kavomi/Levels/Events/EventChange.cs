@@ -9,14 +9,15 @@ namespace Modules.LevelManaging.Editing;
 
 /// <summary>One change on its way into the target event.</summary>
 internal sealed class EventChange(
-    EventChanges changes, IAssetManager assetManager, NotUsedAssetsUnloader unloader, DbModelType kind, IReadOnlyCollection<object> about)
+    EventChanges changes, IAssetManager assetManager, NotUsedAssetsUnloader unloader, DbModelType? kind, IReadOnlyCollection<object> about)
 {
     private readonly CancellationTokenSource _cancellation = new();
     private readonly TaskCompletionSource _ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private readonly List<IEntity> _needed = [];
     private readonly List<IAsset> _loaded = [];
 
-    public DbModelType Kind => kind;
+    /// <summary>Null for a new arrangement of the same things. It takes no other change's place.</summary>
+    public DbModelType? Kind => kind;
 
     /// <summary>Cancelled when the change is dropped or has failed.</summary>
     public CancellationToken Token => _cancellation.Token;
@@ -46,18 +47,32 @@ internal sealed class EventChange(
     {
         Token.ThrowIfCancellationRequested();
         Keep(model);
+        var key = (model.GetModelType(), model.Id);
+
+        // A second request for what is still loading would come after the first one has shown it, and hide it again.
+        while (changes.Loads.TryGetValue(key, out var other)) await other.WaitAsync(Token);
         var known = Array.Find(assetManager.GetAllLoadedAssets(model.GetModelType()), asset => asset.Id == model.Id);
         if (known is { IsActive: true }) return known;
 
-        (args.DeactivateOnLoad, args.CancellationToken) = (true, Token);
-        var (asset, error) = await assetManager.LoadAsync(model, args);
-        if (asset is not null && known is null) _loaded.Add(asset);
-        Token.ThrowIfCancellationRequested();
-        return asset ?? throw new InvalidOperationException(error ?? "Operation canceled");
+        var ended = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        changes.Loads.Add(key, ended.Task);
+        try
+        {
+            (args.DeactivateOnLoad, args.CancellationToken) = (true, Token);
+            var (asset, error) = await assetManager.LoadAsync(model, args);
+            if (asset is not null && known is null) _loaded.Add(asset);
+            Token.ThrowIfCancellationRequested();
+            return asset ?? throw new InvalidOperationException(error ?? "Operation canceled");
+        }
+        finally
+        {
+            changes.Loads.Remove(key);
+            ended.SetResult();
+        }
     }
 
     public bool IsCoveredBy(DbModelType newerKind, IReadOnlyCollection<object> newerAbout) =>
-        PartOf(newerKind) == PartOf(kind) && about.All(newerAbout.Contains);
+        kind is { } own && PartOf(newerKind) == PartOf(own) && about.All(newerAbout.Contains);
 
     public void Drop()
     {

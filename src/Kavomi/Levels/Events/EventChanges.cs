@@ -23,17 +23,24 @@ internal sealed class EventChanges(IAssetManager assetManager, NotUsedAssetsUnlo
     ];
 
     private readonly List<EventChange> _underWay = [];
+
+    /// <summary>What another target event has dropped, until that one's scene stands.</summary>
+    private readonly List<DbModelType> _lost = [];
+
     private TaskCompletionSource? _sceneBuilding;
 
     public event Action<DbModelType, long>? Started;
 
     public event Action<DbModelType>? Written;
 
-    /// <summary>Also for what was still under way when another event became the target.</summary>
+    /// <summary>Also, once its scene stands, for what was still under way when another event became the target.</summary>
     public event Action<DbModelType>? Failed;
 
     /// <summary>Null until the first event is set.</summary>
     public Event? Target { get; private set; }
+
+    /// <summary>The end of each load that a change waits for.</summary>
+    public Dictionary<(DbModelType Type, long Id), Task> Loads { get; } = [];
 
     public bool IsAnyUnderWay => _underWay.Count > 0;
 
@@ -42,20 +49,26 @@ internal sealed class EventChanges(IAssetManager assetManager, NotUsedAssetsUnlo
     /// <summary>Nothing is written until <see cref="OnSceneBuilt"/>.</summary>
     public void SetTarget(Event target)
     {
-        var dropped = target == Target ? [] : _underWay.ToArray();
+        if (target != Target) _lost.AddRange(_underWay.Select(change => change.Kind).OfType<DbModelType>());
+        foreach (var change in target == Target ? [] : _underWay.ToArray()) Drop(change);
         Target = target;
         _sceneBuilding ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        foreach (var change in dropped)
-        {
-            Drop(change);
-            Guarded.RunAll(Failed, change.Kind);
-        }
     }
 
     public void OnSceneBuilt()
     {
         _sceneBuilding?.SetResult();
         _sceneBuilding = null;
+    }
+
+    /// <summary>Whoever hears of it looks at the event anew, so its scene has to be there.</summary>
+    public void ReportLost()
+    {
+        if (_sceneBuilding is not null) return;
+
+        var lost = _lost.ToArray();
+        _lost.Clear();
+        foreach (var kind in lost) Guarded.RunAll(Failed, kind);
     }
 
     /// <param name="kind">What is changed.</param>
@@ -68,22 +81,9 @@ internal sealed class EventChanges(IAssetManager assetManager, NotUsedAssetsUnlo
         DbModelType kind, long id, Func<EventChange, Task<T>> prepare, Action<T> write, params IReadOnlyCollection<object> about)
     {
         Drop(kind, about);
-        var change = new EventChange(this, assetManager, unloader, kind, about);
-        _underWay.Add(change);
+        var change = Begin(kind, about);
         Started?.Invoke(kind, id);
-        var isWritten = false;
-        try
-        {
-            var prepared = await prepare(change);
-            await change.WaitForTurn();
-            write(prepared);
-            isWritten = true;
-        }
-        catch (Exception exception)
-        {
-            if (!change.IsDropped) Log.Warning($"{kind} {id} could not be changed: {exception}");
-        }
-
+        var isWritten = await Carry(change, prepare, write);
         if (_underWay.Remove(change)) Guarded.RunAll(isWritten ? Written : Failed, kind);
         change.End(isWritten);
         return isWritten;
@@ -92,6 +92,16 @@ internal sealed class EventChanges(IAssetManager assetManager, NotUsedAssetsUnlo
     /// <summary>For what needs nothing fetched.</summary>
     public Task<bool> Run(DbModelType kind, long id, Action write, params IReadOnlyCollection<object> about) =>
         Run(kind, id, _ => Task.FromResult(true), _ => write(), about);
+
+    /// <summary>Changes how the cast stands and moves, though nobody has chosen anything else. Only the caller hears of the end.</summary>
+    public async Task<bool> Arrange<T>(Func<EventChange, Task<T>> prepare, Action<T> write)
+    {
+        var change = Begin(kind: null, about: []);
+        var isWritten = await Carry(change, prepare, write);
+        _underWay.Remove(change);
+        change.End(isWritten);
+        return isWritten;
+    }
 
     /// <summary>Drops the changes of a kind that are about nobody else.</summary>
     public void Drop(DbModelType kind, params IReadOnlyCollection<object> about)
@@ -103,6 +113,7 @@ internal sealed class EventChanges(IAssetManager assetManager, NotUsedAssetsUnlo
     public void DropAll()
     {
         foreach (var change in _underWay.ToArray()) Drop(change);
+        _lost.Clear();
         OnSceneBuilt();
     }
 
@@ -110,8 +121,33 @@ internal sealed class EventChanges(IAssetManager assetManager, NotUsedAssetsUnlo
     public Task? FindWhatComesFirst(EventChange change) => _sceneBuilding?.Task
         ?? _underWay.TakeWhile(each => each != change).FirstOrDefault(earlier => BuildsOn(change.Kind, earlier.Kind))?.Ended;
 
-    private static bool BuildsOn(DbModelType kind, DbModelType earlier) =>
-        kind == DbModelType.Outfit ? earlier == DbModelType.Character : STAGING.Contains(kind) && STAGING.Contains(earlier);
+    private static bool BuildsOn(DbModelType? kind, DbModelType? earlier) =>
+        kind == DbModelType.Outfit ? earlier == DbModelType.Character : IsStaging(kind) && IsStaging(earlier);
+
+    private static bool IsStaging(DbModelType? kind) => kind is null || STAGING.Contains(kind.Value);
+
+    private static async Task<bool> Carry<T>(EventChange change, Func<EventChange, Task<T>> prepare, Action<T> write)
+    {
+        try
+        {
+            var prepared = await prepare(change);
+            await change.WaitForTurn();
+            write(prepared);
+            return true;
+        }
+        catch (Exception exception)
+        {
+            if (!change.IsDropped) Log.Warning($"{change.Kind?.ToString() ?? "The cast"} could not be changed: {exception}");
+            return false;
+        }
+    }
+
+    private EventChange Begin(DbModelType? kind, IReadOnlyCollection<object> about)
+    {
+        var change = new EventChange(this, assetManager, unloader, kind, about);
+        _underWay.Add(change);
+        return change;
+    }
 
     private void Drop(EventChange change)
     {

@@ -43,11 +43,18 @@ internal sealed partial class EventEditor
         if (await charactersChanger.SpawnCharacter(character) is { } asset) onSuccess?.Invoke(asset);
     }
 
-    public async void ReplaceCharacter(
-        CharacterFullInfo oldCharacter, CharacterFullInfo newCharacter, bool unloadOld, Action<ICharacterAsset>? onSuccess = null)
+    public Task<ICharacterAsset?> ReplaceCharacter(CharacterFullInfo oldCharacter, CharacterFullInfo newCharacter, bool unloadOld) =>
+        charactersChanger.ReplaceCharacter(oldCharacter, newCharacter, unloadOld);
+
+    public Task<bool> SwapCharacters() => changes.Arrange(_ => Task.FromResult(Target), ev =>
     {
-        if (await charactersChanger.ReplaceCharacter(oldCharacter, newCharacter, unloadOld) is { } asset) onSuccess?.Invoke(asset);
-    }
+        var actors = ev.GetOrderedCharacterControllers();
+        var places = Array.ConvertAll(actors, actor => (actor.ControllerSequenceNumber, actor.CharacterSpawnPositionId));
+        for (var i = 0; i < actors.Length; i++)
+            (actors[i].ControllerSequenceNumber, actors[i].CharacterSpawnPositionId) = places[(i + 1) % places.Length];
+        ev.CharacterController = [.. ev.GetOrderedCharacterControllers()];
+        RefreshCharactersOnSpawnPosition();
+    });
 
     public async void DestroyCharacter(CharacterFullInfo target, Action? onSuccess = null)
     {

@@ -90,8 +90,7 @@ internal sealed partial class EventEditor(
 
     private Event Target => TargetEvent ?? throw new InvalidOperationException("There is no target event to edit.");
 
-    public void SetTargetEvent(
-        Event target, Action? onEventLoaded = null, bool refocusCamera = true, CancellationToken cancellationToken = default)
+    public void SetTargetEvent(Event target, Action? onEventLoaded = null, bool refocusCamera = true)
     {
         changes.SetTarget(target);
         TargetEventChanged?.Invoke(target);

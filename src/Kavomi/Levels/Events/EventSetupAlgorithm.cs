@@ -31,6 +31,7 @@ internal sealed class EventSetupAlgorithm(
             changes.OnSceneBuilt();
             if (failure is { } failedType) EventLoadingFailed?.Invoke(failedType);
             else Guarded.Run(() => _onCompleted?.Invoke());
+            changes.ReportLost();
             EventLoadingComplete?.Invoke();
         });
     }

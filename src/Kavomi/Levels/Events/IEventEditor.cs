@@ -60,8 +60,7 @@ public interface IEventEditor
     bool IsChangingOutfit { get; }
 
     /// <summary>Ends inside the call when all assets of the event are loaded. A newer call drops the callback.</summary>
-    void SetTargetEvent(
-        Event target, Action? onEventLoaded = null, bool refocusCamera = true, CancellationToken cancellationToken = default);
+    void SetTargetEvent(Event target, Action? onEventLoaded = null, bool refocusCamera = true);
 
     /// <summary>The task ends when the new event is the target, which is before it has loaded.</summary>
     Task CreateFreshEventBasedOnTemplate(ApplyingTemplateArgs args);
@@ -115,8 +114,12 @@ public interface IEventEditor
 
     void SpawnCharacter(CharacterFullInfo character, Action<ICharacterAsset>? onSuccess = null);
 
-    void ReplaceCharacter(
-        CharacterFullInfo oldCharacter, CharacterFullInfo newCharacter, bool unloadOld, Action<ICharacterAsset>? onSuccess = null);
+    /// <returns>Null when that has failed or was dropped.</returns>
+    Task<ICharacterAsset?> ReplaceCharacter(CharacterFullInfo oldCharacter, CharacterFullInfo newCharacter, bool unloadOld);
+
+    /// <summary>Each character moves on to the place of the next one.</summary>
+    /// <returns>False when it was dropped.</returns>
+    Task<bool> SwapCharacters();
 
     /// <summary>The last character of an event stays, and nobody is called back.</summary>
     void DestroyCharacter(CharacterFullInfo target, Action? onSuccess = null);
@@ -129,6 +132,7 @@ public interface IEventEditor
 
     void ChangeCameraAnimation(CameraAnimationFullInfo next, string animationText);
 
+    /// <summary>Puts everybody where the event has them.</summary>
     void RefreshCharactersOnSpawnPosition();
 
     void ApplySetLocationBackground(PhotoFullInfo photo, Action? onApplied = null);

@@ -10,8 +10,8 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 
 /// <summary>Lines the characters up so that their clothes can be seen, and puts everything back afterwards.</summary>
 internal sealed class DressingStage(
-    TargetEventScene scene, IEventEditor eventEditor, IAssetManager assetManager, NotUsedAssetsUnloader notUsedAssetsUnloader,
-    IMetadataProvider metadata)
+    TargetEventScene scene, EventChanges changes, IEventEditor eventEditor, IAssetManager assetManager,
+    NotUsedAssetsUnloader notUsedAssetsUnloader, IMetadataProvider metadata)
 {
     private const long STANDING_MOVEMENT_TYPE = 3;
 
@@ -40,8 +40,15 @@ internal sealed class DressingStage(
 
     public Task Enter() => InTurn(async () =>
     {
-        if (_before?.Event != scene.Event) RememberStaging();
-        await SetAnimations();
+        var isWritten = await changes.Arrange(async change =>
+        {
+            // What the user chose just before has to come back afterwards.
+            await change.WaitForTurn();
+            if (_before?.Event != scene.Event) RememberStaging();
+            return await Load(ChooseMoves());
+        }, Give);
+        if (!isWritten) return;
+
         SetFormation();
         StandUp();
         SwitchVfx(isOn: false);
@@ -51,8 +58,13 @@ internal sealed class DressingStage(
     {
         if (_before is not { } before || before.Event != scene.Event) return;
 
-        foreach (var actor in before.Actors) await ChangeAnimation(actor.Animation, actor.Controller);
-        RestoreSpawnPoints(before);
+        var isWritten = await changes.Arrange(_ => Load(before.Actors.Select(actor => (actor.Controller, actor.Animation))), moves =>
+        {
+            Give(moves);
+            RestoreSpawnPoints(before);
+        });
+        if (!isWritten) return;
+
         RestoreFormation(before);
         SwitchVfx(isOn: true);
         ForgetStaging();
@@ -84,22 +96,29 @@ internal sealed class DressingStage(
         _before = null;
     }
 
-    private async Task SetAnimations()
+    private IEnumerable<(CharacterController Actor, BodyAnimationInfo Move)> ChooseMoves()
     {
         var ev = scene.Event;
         var edited = scene.EditedActor ?? ev.GetFirstCharacterController()!;
-        await ChangeAnimation(EditorMetadata.CharacterEditingAnimation, edited);
-        if (EditorMetadata.BackgroundCharacterAnimations?.ToArray() is not [var first, ..] background) return;
+        yield return (edited, EditorMetadata.CharacterEditingAnimation);
+        if (EditorMetadata.BackgroundCharacterAnimations?.ToArray() is not [var first, ..] background) yield break;
 
         var spare = new Queue<BodyAnimationInfo>(background.Shuffle());
-        foreach (var actor in ev.CharacterController.Where(actor => actor != edited).ToArray())
-            await ChangeAnimation(spare.TryDequeue(out var animation) ? animation : first, actor);
+        foreach (var actor in ev.CharacterController.Where(actor => actor != edited))
+            yield return (actor, spare.TryDequeue(out var animation) ? animation : first);
     }
 
-    private async Task ChangeAnimation(BodyAnimationInfo animation, CharacterController actor)
+    private async Task<(CharacterController Actor, BodyAnimationInfo Move)[]> Load(
+        IEnumerable<(CharacterController Actor, BodyAnimationInfo Move)> moves)
     {
-        await LoadAnimation(animation);
-        actor.SetBodyAnimation(animation);
+        var all = moves.ToArray();
+        await Task.WhenAll(all.Select(each => LoadAnimation(each.Move)));
+        return all;
+    }
+
+    private void Give((CharacterController Actor, BodyAnimationInfo Move)[] moves)
+    {
+        foreach (var (actor, move) in moves) actor.SetBodyAnimation(move);
         scene.Refresh(DbModelType.BodyAnimation);
     }
 

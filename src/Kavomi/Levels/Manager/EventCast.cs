@@ -15,6 +15,8 @@ internal sealed class EventCast(
 {
     private const int GROUP_FOCUS = -1;
 
+    private int _replacementsUnderWay;
+
     public event Action? SpawnStarted;
     public event Action<ICharacterAsset>? Spawned;
     public event Action<CharacterFullInfo, CharacterFullInfo>? ReplacementStarted;
@@ -49,7 +51,7 @@ internal sealed class EventCast(
         }
     }
 
-    public bool IsReplacing { get; private set; }
+    public bool IsReplacing => _replacementsUnderWay > 0;
 
     public void Spawn(CharacterFullInfo character, Action<ICharacterAsset>? onSuccess)
     {
@@ -74,19 +76,21 @@ internal sealed class EventCast(
         if (scene.Event.GetCharacterControllerByCharacterId(oldCharacter.Id) is null)
             throw new ArgumentException($"Character {oldCharacter.Id} is not in the event", nameof(oldCharacter));
 
-        IsReplacing = true;
+        _replacementsUnderWay++;
         ReplacementStarted?.Invoke(oldCharacter, newCharacter);
-        eventEditor.ReplaceCharacter(oldCharacter, newCharacter, unloadOld, asset =>
+        Run();
+
+        async void Run()
         {
-            IsReplacing = false;
+            var asset = await eventEditor.ReplaceCharacter(oldCharacter, newCharacter, unloadOld);
+            _replacementsUnderWay--;
+            if (asset is null) return;
+
             onSuccess?.Invoke(asset);
             Replaced?.Invoke(asset);
             faceMirror.Refresh();
-        });
+        }
     }
-
-    /// <summary>It has failed, or nobody waits for it any more.</summary>
-    public void ForgetReplacement() => IsReplacing = false;
 
     public void Destroy(CharacterFullInfo target, Action? onSuccess) => eventEditor.DestroyCharacter(target, () =>
     {
@@ -98,18 +102,11 @@ internal sealed class EventCast(
         Destroyed?.Invoke();
     });
 
-    /// <summary>Each character moves on to the place of the next one.</summary>
-    public void SwapPositions()
+    public async void SwapPositions()
     {
-        var ev = scene.Event;
-        var actors = ev.GetOrderedCharacterControllers();
-        var places = Array.ConvertAll(actors, actor => (actor.ControllerSequenceNumber, actor.CharacterSpawnPositionId));
-        for (var i = 0; i < actors.Length; i++)
-            (actors[i].ControllerSequenceNumber, actors[i].CharacterSpawnPositionId) = places[(i + 1) % places.Length];
-        ev.CharacterController = [.. ev.GetOrderedCharacterControllers()];
+        if (!await eventEditor.SwapCharacters()) return;
 
-        eventEditor.RefreshCharactersOnSpawnPosition();
-        cameraFocusManager.UpdateCameraFocus(ev, recenter: false);
+        cameraFocusManager.UpdateCameraFocus(scene.Event, recenter: false);
         faceMirror.Refresh();
         amplitudeManager.LogEvent("characters_swapped_position");
         PositionsSwapped?.Invoke();

@@ -46,7 +46,6 @@ internal sealed partial class LevelManager(
         // What these wait for has just been dropped.
         takes.DropDeletion();
         shuffler.Drop();
-        cast.ForgetReplacement();
     }
 
     public void CancelLoading() => CleanUp();
@@ -88,7 +87,6 @@ internal sealed partial class LevelManager(
 
     private void OnAssetUpdatingFailed(DbModelType type)
     {
-        if (type == DbModelType.Character) cast.ForgetReplacement();
         if (type is DbModelType.SetLocation or DbModelType.CharacterSpawnPosition or DbModelType.BodyAnimation) shuffler.Fail();
         AssetUpdateFailed?.Invoke(type);
     }

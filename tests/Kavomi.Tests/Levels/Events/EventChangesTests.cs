@@ -63,8 +63,10 @@ public sealed class EventChangesTests : IDisposable
     {
         var friend = Begin(DbModelType.Character, "friend");
         _changes.SetTarget(new Event());
-        _changes.OnSceneBuilt();
         friend.SetResult();
+        Assert.Equal("", _failed);
+        _changes.OnSceneBuilt();
+        _changes.ReportLost();
 
         ExpectWritten("");
         Assert.Equal("Character", _failed);
@@ -90,6 +92,18 @@ public sealed class EventChangesTests : IDisposable
         first.SetResult();
 
         ExpectWritten("first second");
+    }
+
+    [Fact]
+    public void A_new_arrangement_of_the_cast_waits_for_its_turn_and_takes_no_change_s_place()
+    {
+        var friend = Begin(DbModelType.Character, "friend ", 1);
+        _ = _changes.Arrange(_ => Task.FromResult("swap "), written => _written += written);
+        Begin(DbModelType.Character, "another", 2).SetResult();
+        ExpectWritten("");
+        friend.SetResult();
+
+        ExpectWritten("friend swap another");
     }
 
     private TaskCompletionSource Begin(DbModelType kind, string name, params IReadOnlyCollection<object> about)

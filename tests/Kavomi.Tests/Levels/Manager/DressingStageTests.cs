@@ -17,13 +17,14 @@ public sealed class DressingStageTests
 {
     private const long BENCH = 1, FLOOR = 2;
     private const long PAIR = 5, DRESSING_LINE = 6;
-    private const long SITTING = 201, POSING = 202, WAITING = 203;
+    private const long SITTING = 201, POSING = 202, WAITING = 203, DANCING = 204;
 
     private static readonly CharacterSpawnPositionFormation[] FORMATIONS =
         [new() { Id = PAIR, CharacterCount = 2 }, new() { Id = DRESSING_LINE, CharacterCount = 2 }];
 
     private readonly Event _bench = SitDown();
     private readonly ConcurrentQueue<Action> _loads = [];
+    private readonly EventChanges _changes;
     private readonly DressingStage _stage;
 
     private Event _target;
@@ -62,9 +63,11 @@ public sealed class DressingStageTests
         };
         var metadata = StandIn<IMetadataProvider>.Create().OnGet(nameof(IMetadataProvider.MetadataStartPack), () => startPack)
             .OnGet(nameof(IMetadataProvider.CharacterSpawnPositionFormations), () => FORMATIONS);
+        var unloader = new NotUsedAssetsUnloader(null!, null!, assets.Object, null!);
+        _changes = new EventChanges(assets.Object, unloader);
         _stage = new DressingStage(
-            new TargetEventScene(events.Object, assets.Object, null!, previews.Object, null!), events.Object, assets.Object,
-            new NotUsedAssetsUnloader(null!, null!, assets.Object, null!), metadata.Object);
+            new TargetEventScene(events.Object, assets.Object, null!, previews.Object, null!), _changes, events.Object, assets.Object,
+            unloader, metadata.Object);
     }
 
     /// <summary>Of no kind and of every kind: what is asked for is never loaded.</summary>
@@ -82,6 +85,27 @@ public sealed class DressingStageTests
 
         await FinishLoads(leaving);
         Assert.Equal(before, Describe(_bench));
+    }
+
+    [Fact]
+    public async Task A_move_that_was_still_loading_is_there_when_the_dressing_room_is_left()
+    {
+        var loaded = new TaskCompletionSource();
+        var dancer = _bench.GetCharacterController(0)!;
+        var choice = _changes.Run(
+            DbModelType.BodyAnimation, DANCING, async _ =>
+            {
+                await loaded.Task;
+                return new BodyAnimationInfo { Id = DANCING };
+            }, dancer.SetBodyAnimation, dancer);
+        var entering = _stage.Enter();
+        loaded.SetResult();
+        await choice;
+        await FinishLoads(entering);
+        Assert.Equal(WAITING, dancer.GetBodyAnimationId());
+
+        await FinishLoads(_stage.Leave());
+        Assert.Equal(DANCING, dancer.GetBodyAnimationId());
     }
 
     [Fact]
