@@ -91,6 +91,7 @@ internal sealed class GuidedFaultsWalk : Walk
         UntickInCart();
         _user.TakePictureNow("taken-off");
         _user.Tap(Target.Named("Buy"));
+        _user.WaitFor(Target.Named("Exit")); // the button of the step stands there until then
         _editor.WaitUntilReady();
     }
 
