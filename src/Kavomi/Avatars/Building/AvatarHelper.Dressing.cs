@@ -97,7 +97,7 @@ public sealed partial class AvatarHelper
     {
         // A colour variant needs the bundle with its mesh, which the index may have forgotten since it was worn.
         ProcessWardrobesFullInfo(wardrobes);
-        await LoadBundleList([.. wardrobes.Select(wardrobe => wardrobe.UmaBundle)], CancellationToken.None);
+        await LoadBundleList([.. wardrobes.Select(wardrobe => wardrobe.UmaBundle), .. GlobalBundlesOf(avatar)], CancellationToken.None);
         avatar.ClearSlots();
         foreach (var wardrobe in wardrobes)
         {
@@ -157,13 +157,16 @@ public sealed partial class AvatarHelper
             outfit, genderId == characterManagerConfig.NonBinaryId && isForWomen ? characterManagerConfig.FemaleId : genderId);
     }
 
-    /// <summary>It is in the bundles that all bodies of a gender share, which may have failed to load with the editor.</summary>
+    /// <summary>It may have failed to load with the editor.</summary>
     private async Task RequireUnderwear(Avatar avatar)
     {
-        if (metadataProvider.MetadataStartPack!.GetGenderByUmaRaceName(avatar.ActiveRace) is not { } gender) return;
-        if (!await LoadBundleList([.. GenderGlobalBundles(gender.Id)], CancellationToken.None))
+        if (!await LoadBundleList(GlobalBundlesOf(avatar), CancellationToken.None))
             throw new IOException("The underwear could not be downloaded.");
     }
+
+    /// <summary>What all bodies of its gender share, such as underwear.</summary>
+    private UmaBundleFullInfo[] GlobalBundlesOf(Avatar avatar) =>
+        metadataProvider.MetadataStartPack!.GetGenderByUmaRaceName(avatar.ActiveRace) is { } gender ? [.. GenderGlobalBundles(gender.Id)] : [];
 
     private async Task SetOutfitWardrobeList(Avatar avatar, IEnumerable<WardrobeFullInfo> wardrobes, CancellationToken token)
     {

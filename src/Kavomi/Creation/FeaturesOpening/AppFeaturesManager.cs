@@ -56,6 +56,7 @@ public sealed class AppFeaturesManager(LocalUserDataHolder localUser, IPublishVi
         if (!IsCreationNewLevelAllowed)
         {
             publishVideoHelper.VideoPublished += OnVideoPublished;
+            localUser.UserBalanceUpdated += TellWhenUnlocked;
             FetchImages();
         }
 
@@ -64,7 +65,7 @@ public sealed class AppFeaturesManager(LocalUserDataHolder localUser, IPublishVi
 
     public void ClearUserData()
     {
-        publishVideoHelper.VideoPublished -= OnVideoPublished;
+        StopWaiting();
         _isInitialized = false;
     }
 
@@ -76,12 +77,20 @@ public sealed class AppFeaturesManager(LocalUserDataHolder localUser, IPublishVi
     }
 
     /// <summary>The server counts a video when it has processed it.</summary>
-    private async void OnVideoPublished(Video video)
-    {
-        await localUser.RefreshUserInfoAsync();
-        if (!_isInitialized || !IsCreationNewLevelAllowed) return;
+    private void OnVideoPublished(Video video) => localUser.RefreshUserInfo();
 
-        publishVideoHelper.VideoPublished -= OnVideoPublished;
+    /// <summary>Whoever has asked for the user's record, and however late its answer has come.</summary>
+    private void TellWhenUnlocked()
+    {
+        if (!IsCreationNewLevelAllowed) return;
+
+        StopWaiting();
         CreationNewLevelUnlocked?.Invoke();
+    }
+
+    private void StopWaiting()
+    {
+        publishVideoHelper.VideoPublished -= OnVideoPublished;
+        localUser.UserBalanceUpdated -= TellWhenUnlocked;
     }
 }
