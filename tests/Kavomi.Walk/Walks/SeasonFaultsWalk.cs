@@ -119,7 +119,7 @@ internal sealed class SeasonFaultsWalk : Walk
         user.WaitFor("The exchange didn't work. Please try again.");
         user.TakePicture("exchange-failed");
         user.WaitForServer();
-        user.Tap(Target.Named("CloseStore"));
+        user.GoBack();
         Expect(SeasonWalk.CheckWallet(user).HardCurrencyAmount == before.HardCurrencyAmount, "the gems");
     }
 

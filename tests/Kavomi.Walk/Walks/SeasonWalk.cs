@@ -90,7 +90,7 @@ internal sealed class SeasonWalk : Walk
         user.Tap("Support");
         user.Tap("OK");
         user.WaitFor("kikoandsol");
-        user.Tap(Target.Named("CloseStore"));
+        user.GoBack();
         Expect(CheckWallet(user).SoftCurrencyAmount == before.SoftCurrencyAmount + 100, "100 coins more");
 
         user.Tap(SHIRT);
