@@ -13,8 +13,6 @@ namespace Kavomi.Tests.UI;
 /// <summary>The snack bars that ship with the program, in the gallery's scene.</summary>
 public sealed class SnackBarKindTests : IDisposable
 {
-    private static readonly Vector2 BAR = new(540, 1800);
-
     private readonly AppWorld _app = new();
     private readonly Finger _finger = new(World.Current);
     private readonly Container _services;
@@ -26,7 +24,21 @@ public sealed class SnackBarKindTests : IDisposable
         _bars = _services.Resolve<SnackBarManager>();
     }
 
+    private Rect ShownBar => _bars.GetComponentsInChildren<SnackBar>().Single().Transform.GetChild(0).SceneObject.Rect!.GetWorldRect();
+
     public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public void A_bar_comes_to_rest_below_title_and_tabs_and_is_as_wide_as_its_text()
+    {
+        var tabs = World.Current.Scenes.FindComponent<Tabs>()!.SceneObject.Rect!.GetWorldRect();
+
+        _bars.Show(new FailSnackBarConfiguration { Title = "No", Time = 60 });
+        _app.Step(30);
+
+        Assert.InRange(ShownBar.YMax, tabs.YMin - 40, tabs.YMin);
+        Assert.InRange(ShownBar.Width, 100, 250);
+    }
 
     [Fact]
     public void Every_bar_comes_and_goes_without_an_error()
@@ -48,7 +60,7 @@ public sealed class SnackBarKindTests : IDisposable
         _bars.Show(new FailSnackBarConfiguration { Title = "x", Time = 60 });
         _app.Step(30);
 
-        _finger.Drag(BAR, BAR + new Vector2(0, 200));
+        _finger.Drag(ShownBar.Center, ShownBar.Center + new Vector2(0, 200));
         _app.Step(30);
 
         Assert.False(_bars.IsShowing(SnackBarType.Fail));
@@ -95,7 +107,7 @@ public sealed class SnackBarKindTests : IDisposable
         _bars.Show(new VideoPublishedSnackBarConfiguration { SharingUrl = new Uri(source).AbsoluteUri, Time = 1 });
         _app.Step(20);
 
-        _finger.Tap(BAR);
+        _finger.Tap(ShownBar.Center);
         _app.StepUntil(() => !_bars.IsShowing(SnackBarType.VideoPublished) && (shared is not null) == exists);
 
         Assert.Equal(exists ? "film" : null, shared is null ? null : File.ReadAllText(shared.Files.Single()));

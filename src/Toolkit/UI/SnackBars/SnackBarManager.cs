@@ -11,6 +11,7 @@ namespace UIManaging.SnackBarSystem;
 public sealed class SnackBarManager : Component, IUserDataOwner
 {
     [Expected] private RectTransform _parent = null!;
+    [Expected] private CanvasGroup _touches = null!;
     [Expected] private SequentialUiAnimationPlayer _animationPlayer = null!;
     [Expected] private MoveUiAnimator _moveUiAnimator = null!;
     [Expected] private ColorUiAnimator _colorAnimationPlayer = null!;
@@ -111,6 +112,7 @@ public sealed class SnackBarManager : Component, IUserDataOwner
 
     private void OnCurrentShown()
     {
+        _touches.BlocksTouches = true;
         _currentSnackBar!.OnShown();
         _showingRoutine = World.Current.Routines.Start(HideAfter(_currentSnackBar.Time ?? _showTimeInSeconds));
 
@@ -123,6 +125,7 @@ public sealed class SnackBarManager : Component, IUserDataOwner
 
     private void Disappear()
     {
+        _touches.BlocksTouches = false; // a bar that glides over a button must not catch its tap
         _animationPlayer.PlayHideAnimation(OnCurrentHidden);
         _currentSnackBar!.OnDisappearing();
     }
