@@ -1,6 +1,5 @@
 using System.Numerics;
 using Common.ShoppingCart;
-using Engine.Avatars;
 using Engine.Device;
 using Engine.Files;
 using Extensions;
@@ -122,8 +121,9 @@ internal sealed class CharacterWalk : Walk
         LookIntoCamera(_user);
         _user.TakePicture("selfie");
         _user.Tap(Target.Named("Capture"));
-        _user.WaitUntil(() => _user.Sees(Target.Of<Avatar>()) && _user.Sees("Hello, you!"), "the avatar");
-        _user.Watch(1.5);
+        _user.WaitFor("Hello, you!");
+        _user.Locate("Continue"); // once the avatar is there
+        _user.Watch(0.7);
         _user.TakePictureNow("from-selfie");
         _user.Tap("Continue");
         _wardrobe.WaitUntilReady();

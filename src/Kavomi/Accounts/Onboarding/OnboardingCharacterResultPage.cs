@@ -29,7 +29,6 @@ public sealed class OnboardingCharacterResultPage : GenericPage<OnboardingCharac
     private const float DELAY_TIME = 3f;
 
     [Expected] private AvatarDisplayView _avatarDisplayView = null!;
-    [Expected] private SceneObject _confetti = null!;
     [Expected] private Button _confirmButton = null!;
 
     [Inject] private AvatarHelper _avatarHelper = null!;
@@ -41,13 +40,11 @@ public sealed class OnboardingCharacterResultPage : GenericPage<OnboardingCharac
     protected override async void OnDisplayStart(OnboardingCharacterResultArgs args)
     {
         _confirmButton.Interactable = false;
-        _confetti.SetActive(false);
         base.OnDisplayStart(args);
         try
         {
             if (!await _avatarDisplayView.ShowAsync(() => MakeAvatar(args), args.Character.GenderId)) return;
 
-            _confetti.SetActive(true);
             _ = StartRoutine(AllowConfirming());
         }
         catch (Exception exception)

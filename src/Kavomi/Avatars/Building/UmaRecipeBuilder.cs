@@ -7,6 +7,7 @@ namespace Modules.KavomiSelfie;
 public sealed class UmaRecipeBuilder
 {
     private const int FEMALE = 0;
+    private const int MALE = 1;
 
     private static readonly string[] _femaleDefaultWardrobes = ["pants_f_shorts_biker_v1_v1", "shirt_f_top_spaghettistrap_v1_v1"];
     private static readonly string[] _maleDefaultWardrobes = ["pants_f_shorts_biker_v1_v1", "shirt_m_t_v1_v2"];
@@ -112,6 +113,7 @@ public sealed class UmaRecipeBuilder
         if (selfie.predictions.hairAttributes.facialHairType != 0) names.Add("facialhair_beard_v1_v1");
         names.Add(GetHair(selfie));
         names.AddRange(selfie.predictions.gender == FEMALE ? _femaleDefaultWardrobes : _maleDefaultWardrobes);
+        names.Add(selfie.predictions.gender == MALE ? "shoes_m_trainers_v1_v1" : "shoes_f_trainers_v1_v1");
         return names;
     }
 

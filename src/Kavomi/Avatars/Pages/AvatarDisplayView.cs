@@ -62,6 +62,7 @@ public sealed class AvatarDisplayView : Component
         _editorRoom.BodyDisplayMode = BodyDisplayMode.FullBody;
         _editorRoom.SetRawImageRect(_characterViewRect);
         _editorRoom.Show(avatar, _metadataProvider.MetadataStartPack!.GetRaceByGenderId(genderId), disablePinchZoom: false);
+        _editorRoom.Celebrate();
         Wave(avatar.GetComponent<Animator>()!);
     }
 

@@ -25,6 +25,7 @@ public sealed class UMACharacterEditorRoom : Component
     [Expected] private EditorCameraController _cameraController = null!;
     [Expected] private SceneObject _roomLights = null!;
     [Expected] private CharacterPhotoBooth _characterPhotoBooth = null!;
+    [Expected] private SceneObject _confetti = null!;
     [Expected] private EditorZoomingPresetsContainer[] _presetsContainers = [];
 
     [Inject] private AvatarHelper _avatarHelper = null!;
@@ -81,8 +82,12 @@ public sealed class UMACharacterEditorRoom : Component
         ResetZoomingSilent();
     }
 
+    /// <summary>Throws confetti behind the avatar.</summary>
+    public void Celebrate() => _confetti.SetActive(true);
+
     public void Hide()
     {
+        _confetti.SetActive(false);
         SetRoomActive(false);
         ReleaseCameraTarget();
     }

@@ -9,12 +9,11 @@ namespace UIManaging.Pages.AvatarSelfiePage;
 public sealed class AvatarPreviewPage : GenericPage<AvatarPreviewArgs>
 {
     [Expected] private AvatarDisplayView _avatarDisplayView = null!;
-    [Expected] private SceneObject _confetti = null!;
     [Expected] private Button _backButton = null!;
     [Expected] private Button _retakeButton = null!;
     [Expected] private Button _confirmButton = null!;
 
-    /// <summary>Shines behind the avatar; the scene has it.</summary>
+    /// <summary>Shines behind the avatar for a moment; the scene has it.</summary>
     [Optional] private SceneObject? _backdrop;
 
     [Inject] private AvatarHelper _avatarHelper = null!;
@@ -37,13 +36,11 @@ public sealed class AvatarPreviewPage : GenericPage<AvatarPreviewArgs>
         base.OnDisplayStart(args);
         _model = new AvatarDisplaySelfieModel(_avatarHelper, args.Json, args.Gender!.Id);
         _confirmButton.Interactable = false;
-        _confetti.SetActive(false);
-        _backdrop?.SetActive(true);
         try
         {
             if (!await _avatarDisplayView.ShowAsync(_model.GetAvatar, _model.GenderId)) return;
 
-            _confetti.SetActive(true);
+            _backdrop?.SetActive(true);
             _confirmButton.Interactable = true;
         }
         catch (Exception exception)

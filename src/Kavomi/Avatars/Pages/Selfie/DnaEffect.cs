@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace UIManaging.Pages.AvatarSelfiePage;
 
-/// <summary>Lays the particles of its object out as a double helix with rungs.</summary>
+/// <summary>Lays the particles of its object out as a double helix with rungs, which dissolves as they reach their age.</summary>
 public sealed class DNA : Component
 {
     private const float LENGTH = 80;
@@ -19,12 +19,13 @@ public sealed class DNA : Component
     /// <summary>Degrees by which the helix turns for each unit of height.</summary>
     [Optional] private float _curve = -7;
 
-    protected override void OnStarted()
+    protected override void OnEnabled()
     {
         // All of them come at once, and stay where they are put.
         _particles.Simulate(0.001f);
         var points = MakeDNA().Concat(MakeLadder());
         foreach (var (index, point) in points.Take(_particles.ParticleCount).Index()) _particles.Particles[index].Position = point;
+        _particles.Play(withChildren: false);
     }
 
     private static Vector3 Around(float angle, float radius, float height)
@@ -79,12 +80,12 @@ public sealed class NulcleusDNAEffect : Component
     }
 }
 
-/// <summary>Leads the particles below its object, and the backdrop behind them, slowly through all colours.</summary>
+/// <summary>Leads the particles below its object, and the backdrop behind them if there is one, slowly through all colours.</summary>
 public sealed class MaterialColorFade : Component
 {
     private const float SPEED = 0.01f;
 
-    [Expected] private MeshRenderer _background = null!;
+    [Optional] private MeshRenderer? _background;
 
     /// <summary>The hue, from 0 to 1.</summary>
     [Optional] private float _colorOffset;
@@ -93,9 +94,9 @@ public sealed class MaterialColorFade : Component
     {
         _colorOffset += Time.DeltaTime * SPEED;
         if (_colorOffset > 1) _colorOffset = 0;
-        var glow = new Gradient((0, SKColor.FromHsv(_colorOffset * 360, 100, 100)));
-        foreach (var particles in GetComponentsInChildren<ParticleSystem>()) particles.ColorOverLife = glow;
-        _background.Materials[0].Color = SKColor.FromHsv(_colorOffset * 360, 100, 5);
+        var glow = SKColor.FromHsv(_colorOffset * 360, 100, 100);
+        foreach (var particles in GetComponentsInChildren<ParticleSystem>()) particles.Material?.Color = glow;
+        _background?.Materials[0].Color = SKColor.FromHsv(_colorOffset * 360, 100, 5);
     }
 }
 
@@ -123,4 +124,12 @@ public sealed class SoftParticles : Component
         dot.SetPixels([.. pixels]);
         return dot;
     }
+}
+
+/// <summary>Draws the particles of its object as snippets of paper.</summary>
+public sealed class PaperParticles : Component
+{
+    [Expected] private ParticleSystem _particles = null!;
+
+    protected override void OnCreated() => _particles.Material = new Material("particle");
 }
