@@ -29,9 +29,6 @@ public sealed class AssetButtonsHolder : Component
     private Motion? _labelsFade;
     private bool _isCollapsed = true;
 
-    /// <summary>The room beside the buttons that their names take now; it closes while they fade.</summary>
-    public float LabelsWidth => _labels.Max(label => label.ShownWidth);
-
     protected override void OnCreated()
     {
         _labels = [.. GetComponentsInChildren<AssetButtonLabel>(includeInactive: true)];
@@ -88,15 +85,10 @@ public sealed class AssetButtonsHolder : Component
     }
 }
 
-/// <summary>The name beside an asset button.</summary>
+/// <summary>The name below an asset button.</summary>
 public sealed class AssetButtonLabel : Component
 {
     [Expected] public CanvasGroup Group { get; private set; } = null!;
-    [Expected] private Label _text = null!;
-
-    public float ShownWidth => Group.Alpha == 0 || !IsActiveAndEnabled || GetComponentInParent<FoldingSlot>() is { Openness: 0 }
-        ? 0
-        : _text.GetPreferredSize().X * Group.Alpha;
 }
 
 /// <summary>Shows or hides the names of all asset buttons at once.</summary>

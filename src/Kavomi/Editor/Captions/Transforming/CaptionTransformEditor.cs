@@ -72,6 +72,7 @@ public sealed class CaptionTransformEditor : Component
 
         var size = _captionView.FontSize * span.Length() / before.Length();
         _captionView.SetFontSize(Math.Clamp(size, Constants.Captions.FONT_SIZE_MIN, Constants.Captions.FONT_SIZE_MAX));
+        _captionPositionControl.TryToSetPosition(_captionPositionControl.CurrentPosition); // it may have grown beyond the picture
     }
 }
 

@@ -3,7 +3,6 @@ using Modules.AssetsManaging;
 using Modules.LevelManaging.Assets;
 using Modules.LevelManaging.Editing.LevelManagement;
 using UIManaging.Common;
-using UIManaging.Pages.LevelEditor.AssetButtons;
 
 namespace UIManaging.Pages.LevelEditor;
 
@@ -14,7 +13,6 @@ public sealed class CharacterOverlaysPanel : BaseContextlessPanel
 
     [Expected] private RectTransform _renderViewPort = null!;
     [Expected] private CharacterOverlay _template = null!;
-    [Expected] private AssetButtonsHolder _assetButtons = null!;
 
     [Inject] private IAssetManager _assetManager = null!;
     [Inject] private ILevelManager _levelManager = null!;
@@ -23,9 +21,6 @@ public sealed class CharacterOverlaysPanel : BaseContextlessPanel
     private readonly List<CharacterOverlay> _overlays = [];
 
     private float _sortingTimer;
-    private float _rightMargin;
-
-    protected override void OnCreated() => _rightMargin = SceneObject.Rect!.GetRight();
 
     protected override void OnInitialized()
     {
@@ -62,9 +57,6 @@ public sealed class CharacterOverlaysPanel : BaseContextlessPanel
 
     protected override void OnUpdate()
     {
-        // The names of the asset buttons would lie over the characters' buttons.
-        SceneObject.Rect!.SetRight(_rightMargin + _assetButtons.LabelsWidth);
-
         _sortingTimer += Time.DeltaTime;
         if (_sortingTimer < SORTING_INTERVAL) return;
 
