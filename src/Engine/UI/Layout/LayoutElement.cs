@@ -35,6 +35,7 @@ public sealed class LayoutElement : Component
     private float _minWidth = -1, _minHeight = -1;
     private float _preferredWidth = -1, _preferredHeight = -1;
     private float _flexibleWidth = -1, _flexibleHeight = -1;
+    private bool _keepsWidth;
     private bool _ignoresLayout;
 
     [Optional]
@@ -54,6 +55,10 @@ public sealed class LayoutElement : Component
 
     [Optional]
     public float FlexibleHeight { get => _flexibleHeight; set => Change(ref _flexibleHeight, value); }
+
+    /// <summary>It is never narrower than its content: where a row is too full, others give way.</summary>
+    [Optional]
+    public bool KeepsWidth { get => _keepsWidth; set => Change(ref _keepsWidth, value); }
 
     /// <summary>The object stays where its own anchors put it.</summary>
     [Optional]

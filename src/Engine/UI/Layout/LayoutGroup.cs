@@ -102,6 +102,7 @@ public abstract class LayoutGroup : LayoutNode, ILayoutContent
         var set = element.GetWish(axis);
         var combined = set.Or(wish);
         if (set.Preferred >= 0 && set.Min < 0) combined = combined with { Min = Math.Min(combined.Min, set.Preferred) };
+        if (element.KeepsWidth && axis == Axis.Horizontal) combined = combined with { Min = Math.Max(combined.Min, combined.Preferred) };
         return combined with { Preferred = Math.Max(combined.Min, combined.Preferred) };
     }
 

@@ -5,7 +5,7 @@ public sealed class RankMedal : Component
 {
     private static readonly (string Symbol, string Color)[] RANKS =
     [
-        ("plant-fill", "mint"), ("star-four-fill", "bronze"), ("star-fill", "silver"), ("medal-fill", "sun"), ("trophy-fill", "sky"),
+        ("plant-fill", "mint"), ("mask-happy-fill", "bronze"), ("star-fill", "silver"), ("medal-fill", "sun"), ("trophy-fill", "sky"),
         ("crown-fill", "lilac"), ("crown-simple-fill", "pink"),
     ];
 

@@ -34,7 +34,7 @@ public sealed class NotificationCellView : Component
     {
         NotificationType.NewFollower => ("user-plus-fill", "grape"),
         NotificationType.NewLikeOnVideo => ("heart-fill", "pink"),
-        NotificationType.YourVideoRemixed => ("shuffle-fill", "violet"),
+        NotificationType.YourVideoRemixed => ("repeat-fill", "violet"),
         NotificationType.NewFriendVideo => ("film-slate-fill", "grape"),
         NotificationType.NewCommentOnVideo or NotificationType.NewCommentOnVideoYouHaveCommented => ("chat-circle-fill", "sky"),
         NotificationType.NewMentionInCommentOnVideo or NotificationType.NewMentionOnVideo => ("at", "sky"),
