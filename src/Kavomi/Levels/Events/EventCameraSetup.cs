@@ -39,8 +39,9 @@ internal sealed class EventCameraSetup(
         if (former.SpawnPositionSpaceSizeId == next.SpawnPositionSpaceSizeId) return;
 
         var start = settingProvider.GetSettingWithSpawnPositionId(next.SpawnPositionSpaceSizeId).OrbiRadiusStart;
-        var distance = ev.IsGroupFocus() ? cameraSystem.FindDistanceToGroup() ?? start : start;
-        cameraSystem.Set(CameraAnimationProperty.OrbitRadius, distance);
+        var group = ev.IsGroupFocus() ? GroupView.Find(cameraSystem) : null;
+        cameraSystem.Set(CameraAnimationProperty.OrbitRadius, group?.Distance ?? start);
+        if (group is { } view) cameraSystem.Set(CameraAnimationProperty.FieldOfView, view.FieldOfView);
     }
 
     private void Apply(CameraController controller)

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.CameraRig;
 using Engine.Rendering;
 using Modules.LevelManaging.Editing.CameraManaging;
+using UIManaging.Pages.LevelEditor;
 using static Kavomi.Tests.Levels.CameraSet;
 using static Modules.CameraSystem.CameraSystemCore.CameraAnimationProperty;
 
@@ -44,6 +45,25 @@ public sealed class CameraRigTests : IDisposable
         _set.Cameras.RecenterFocus();
         _set.World.Step();
         Assert.Equal(0.5f, _set.HeadInPicture.X, 3);
+    }
+
+    [Theory]
+    [InlineData(12)]
+    [InlineData(4.5f)]
+    public void A_group_is_whole_in_the_picture_also_where_the_camera_cannot_go_far_back(float space)
+    {
+        (_set.Setting.OrbitRadiusMax, _set.Camera.Aspect) = (space, (float)Screen.WIDTH / Screen.HEIGHT);
+        Transform[] cast = [.. new[] { -1f, 0, 1 }.Select(x => new SceneObject("Actor") { Transform = { Position = new Vector3(x, 0, 0) } }.Transform)];
+        _set.Cameras.SetLookAtGroupMembers(cast);
+        _set.Cameras.SetFollowGroupMembers(cast);
+        _set.Cameras.SetGroupTargets();
+
+        new CameraZoomOutHelper(_set.Cameras).ZoomOutToGroup(() => { });
+        for (var frame = 0; frame < 60; frame++) _set.World.Step();
+
+        var sides = new[] { -1.3f, 1.3f }.Select(x => _set.Camera.WorldToViewport(new Vector3(x, 0, 0)).X).Order().ToArray();
+        Assert.InRange(sides[0], 0.06f, 0.15f);
+        Assert.InRange(sides[1], 0.85f, 0.94f);
     }
 
     [Fact]

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 using Modules.CameraSystem.CameraSystemCore;
 
 namespace UIManaging.Pages.LevelEditor;
@@ -11,18 +10,25 @@ public sealed class CameraZoomOutHelper(ICameraSystem cameraSystem)
 
     private Routine? _zoomOutRoutine;
 
-    /// <summary>Field of view and orbit radius before the zoom.</summary>
-    private Vector2? _origin;
+    /// <summary>Before the zoom.</summary>
+    private GroupView? _origin;
 
     public void ZoomOut()
     {
-        if (cameraSystem.GetCurrentCameraSetting() is { } setting) ZoomOutTo(new Vector2(setting.FoVStart, setting.OrbiRadiusStart), null);
+        if (cameraSystem.GetCurrentCameraSetting() is not { } setting) return;
+
+        var origin = RememberOrigin();
+        if (setting.OrbiRadiusStart > origin.Distance) ZoomTo(new GroupView(setting.FoVStart, setting.OrbiRadiusStart), null);
     }
 
+    /// <summary>The group comes to the middle of the picture too, or its outer characters would be cut off all the same.</summary>
     public void ZoomOutToGroup(Action onArrived)
     {
-        if (cameraSystem.FindDistanceToGroup() is { } distance)
-            ZoomOutTo(new Vector2(cameraSystem.GetCurrentCameraSetting()!.FoVStart, distance), onArrived);
+        if (GroupView.Find(cameraSystem) is not { } view) return;
+
+        cameraSystem.RecenterFocus();
+        var origin = RememberOrigin();
+        if (view.Reach > origin.Reach) ZoomTo(view, onArrived);
     }
 
     public void ReturnToOriginalZoom()
@@ -36,35 +42,43 @@ public sealed class CameraZoomOutHelper(ICameraSystem cameraSystem)
     {
         _zoomOutRoutine?.Stop();
         if (cameraSystem.GetCurrentCameraSetting() is not { } setting) return;
-        if (cameraSystem.GetValueOf(CameraAnimationProperty.OrbitRadius) > setting.OrbiRadiusStart)
-            Apply(new Vector2(setting.FoVStart, setting.OrbiRadiusStart));
+
+        var start = new GroupView(setting.FoVStart, setting.OrbiRadiusStart);
+        if (GetView().Reach > start.Reach) Apply(start);
     }
 
-    private void ZoomOutTo(Vector2 goal, Action? onArrived)
+    private GroupView RememberOrigin()
     {
         _zoomOutRoutine?.Stop();
-        var origin = new Vector2(
-            cameraSystem.GetValueOf(CameraAnimationProperty.FieldOfView), cameraSystem.GetValueOf(CameraAnimationProperty.OrbitRadius));
+        var origin = GetView();
         _origin = origin;
-        if (goal.Y > origin.Y) _zoomOutRoutine = RoutineSource.Instance.StartRoutine(Zoom(origin, goal, onArrived));
+        return origin;
     }
 
+    private GroupView GetView() => new(
+        cameraSystem.GetValueOf(CameraAnimationProperty.FieldOfView), cameraSystem.GetValueOf(CameraAnimationProperty.OrbitRadius));
+
+    private void ZoomTo(GroupView goal, Action? onArrived) =>
+        _zoomOutRoutine = RoutineSource.Instance.StartRoutine(Zoom(_origin!.Value, goal, onArrived));
+
     /// <summary>Each frame adds all the time that has passed, so the zoom speeds up.</summary>
-    private IEnumerator Zoom(Vector2 from, Vector2 to, Action? onArrived)
+    private IEnumerator Zoom(GroupView from, GroupView to, Action? onArrived)
     {
         for (float progress = 0, elapsed = 0; progress < 1; elapsed += Time.DeltaTime)
         {
             progress += elapsed / ZOOM_OUT_TIME;
-            Apply(Vector2.Lerp(from, to, Math.Min(progress, 1)));
+            var share = Math.Min(progress, 1);
+            Apply(new GroupView(
+                float.Lerp(from.FieldOfView, to.FieldOfView, share), float.Lerp(from.Distance, to.Distance, share)));
             yield return null;
         }
 
         onArrived?.Invoke();
     }
 
-    private void Apply(Vector2 zoom)
+    private void Apply(GroupView view)
     {
-        cameraSystem.Set(CameraAnimationProperty.FieldOfView, zoom.X);
-        cameraSystem.Set(CameraAnimationProperty.OrbitRadius, zoom.Y);
+        cameraSystem.Set(CameraAnimationProperty.FieldOfView, view.FieldOfView);
+        cameraSystem.Set(CameraAnimationProperty.OrbitRadius, view.Distance);
     }
 }

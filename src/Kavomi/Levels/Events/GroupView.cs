@@ -1,0 +1,36 @@
+using System.Numerics;
+
+namespace Modules.CameraSystem.CameraSystemCore;
+
+/// <summary>
+/// From where all characters that the camera follows are in view, and clear of the editor's tools: further back than the start distance
+/// where that would cut the outer ones off, as it does in an upright picture, and with a wider lens where the room is too small.
+/// </summary>
+internal readonly record struct GroupView(float FieldOfView, float Distance)
+{
+    /// <summary>Metres that the outer characters take beside their middles, also while they step to the side.</summary>
+    private const float BODY_WIDTH = 0.6f;
+
+    /// <summary>A tenth more than the cast is wide.</summary>
+    private const float AIR = 1.1f;
+
+    /// <summary>The part of the picture's width that is left beside the editor's tools.</summary>
+    private const float FREE_WIDTH = 0.88f;
+
+    /// <summary>How much one sees at the distance of the group; it grows with lens and distance.</summary>
+    public float Reach => MathF.Tan(float.DegreesToRadians(FieldOfView) / 2) * Distance;
+
+    /// <summary>Null without a group or a setting.</summary>
+    public static GroupView? Find(ICameraSystem cameraSystem)
+    {
+        var members = cameraSystem.GetRigFollowTargetGroup().Members.Where(member => member.Target != null).ToArray();
+        if (members.Length == 0 || cameraSystem.GetCurrentCameraSetting() is not { } setting) return null;
+
+        var spread = members.Max(one => members.Max(other => Vector3.Distance(one.Target.Position, other.Target.Position)));
+        var reach = (spread + BODY_WIDTH) * AIR / FREE_WIDTH / 2 * Screen.HEIGHT / Screen.WIDTH;
+        var wanted = reach / MathF.Tan(float.DegreesToRadians(setting.FoVStart) / 2);
+        var distance = Math.Max(setting.OrbiRadiusStart, Math.Min(wanted, setting.OrbitRadiusMax));
+        var lens = float.RadiansToDegrees(MathF.Atan(reach / distance)) * 2;
+        return new GroupView(Math.Clamp(lens, setting.FoVStart, Math.Max(setting.FoVStart, setting.FoVMax)), distance);
+    }
+}
