@@ -221,6 +221,7 @@ public sealed class Camera : Component
             Contrast = SceneDrawing.Current.Settings.Contrast,
             FocusDistance = lens?.FocusDistance ?? FocusDistance,
             FocalLength = lens?.FocalLength ?? FocalLength,
+            Dimming = lens?.Dimming ?? 0,
             ColorLookup = volume?.ColorLookup,
             Contribution = Math.Clamp(volume?.Contribution ?? 0, 0, 1)
         };

@@ -8,6 +8,9 @@ public sealed class DepthOfFieldProfile : DataAsset
 
     /// <summary>Longer lenses blur more, 0 to 250.</summary>
     [Optional] public float FocalLength { get; set; }
+
+    /// <summary>How much darker that is which is not sharp, 0 to 1.</summary>
+    [Optional] public float Dimming { get; set; }
 }
 
 /// <summary>While it is enabled, its lens replaces that of every camera with post-processing.</summary>

@@ -110,7 +110,7 @@ internal sealed class PostProcessor(
 
         var gather = shaders.Get("focus", farBlur > NARROW_BLUR ? "WIDE" : "");
         gather.Use();
-        BlurInto(gather, measured, blurred, new Vector4(1f / width, 1f / height, 0, 0));
+        BlurInto(gather, measured, blurred, new Vector4(1f / width, 1f / height, 1 - effects.Dimming, 0));
         return blurred;
     }
 

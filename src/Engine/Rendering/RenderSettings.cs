@@ -57,6 +57,9 @@ public struct PostEffects
     /// <summary>Longer lenses blur more, 0 to 250.</summary>
     public float FocalLength;
 
+    /// <summary>How much darker that is which is not sharp, 0 to 1.</summary>
+    public float Dimming;
+
     public readonly bool IsAny => Glow > 0 || Vignette > 0 || Contrast > 0 || ColorLookup is not null || HasFocus;
 
     public readonly bool HasFocus => FocusDistance > 0 && FocalLength > 0;

@@ -23,7 +23,7 @@ void main() {
 #else
 #define SAMPLES 8
 #endif
-flat in vec4 texel;
+flat in vec4 texel;   // 1 / width, 1 / height, brightness of what is blurred
 
 // Gathers a disc; neighbours in focus do not bleed into the blurred background. Alpha says how much it replaces the sharp picture.
 void main() {
@@ -36,7 +36,7 @@ void main() {
         vec4 other = texture(Picture, at + vec2(cos(angle), sin(angle)) * radius * max(own, 1.0) * texel.xy);
         sum += vec4(other.rgb, 1) * clamp(other.a * WIDEST_BLUR - radius * own + 1.5, 0.0, 1.0);
     }
-    result = vec4(sum.rgb / sum.a, clamp(own - 0.5, 0.0, 1.0));
+    result = vec4(sum.rgb / sum.a * texel.z, clamp(own - 0.5, 0.0, 1.0));
 }
 #endif
 #endif

@@ -263,6 +263,8 @@ internal sealed class CameraSystem(
 
     public void SetFocusDistance(float value) => dofManager.SetFocusDistance(value);
 
+    public void DimBackground(float share) => dofManager.SetDimming(share);
+
     public void Set(CameraAnimationProperty property, float value)
     {
         SwitchToRigControl();

@@ -157,6 +157,9 @@ public interface ICameraControl
 
     void SetFocusDistance(float value);
 
+    /// <summary>Makes what is not in focus darker by this share. Recordings don't keep it.</summary>
+    void DimBackground(float share);
+
     void Set(CameraAnimationProperty property, float value);
 
     /// <summary>Replaces a running tween of the same property, whose callback never comes.</summary>

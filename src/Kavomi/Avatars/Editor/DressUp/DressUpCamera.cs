@@ -12,6 +12,12 @@ public sealed class DressUpCamera : Component, IDragHandler
 {
     private const int STILL_NOISE_PROFILE = 0;
 
+    /// <summary>How much darker the scenery is than the character.</summary>
+    private const float DIMMING = 0.45f;
+
+    /// <summary>The lens for one metre. At any distance the scenery is about equally blurred then.</summary>
+    private const float BLURRING_LENS = 50;
+
     /// <summary>A change of the radius also sets the height, which therefore comes after it.</summary>
     private static readonly CameraAnimationProperty[] BORROWED =
         [AxisX, AxisY, OrbitRadius, HeightRadius, FieldOfView, Dutch, DepthOfField];
@@ -42,8 +48,8 @@ public sealed class DressUpCamera : Component, IDragHandler
         _stored = (_cameraSystem.Follow, _cameraSystem.LookAt, _cameraSystem.LayerMask, _cameraSystem.GetNoiseProfileId());
         _cameraSystem.SetNoiseProfile(STILL_NOISE_PROFILE);
         _cameraSystem.LayerMask = _stored.LayerMask & ~Layers.MaskOf("Character0", "Character1", "Character2") | ownMask;
+        _cameraSystem.DimBackground(DIMMING);
         Tween(Dutch, 0);
-        Tween(DepthOfField, CameraSystemConstants.FreeLookCamera.DOF_DEFAULT);
     }
 
     public void Frame(BodyDisplayMode mode)
@@ -63,12 +69,14 @@ public sealed class DressUpCamera : Component, IDragHandler
         Tween(AxisY, setting.AxisY);
         Tween(OrbitRadius, setting.OrbitRadius);
         Tween(FieldOfView, setting.Zoom);
+        Tween(DepthOfField, BLURRING_LENS * MathF.Sqrt(setting.OrbitRadius));
     }
 
     public void GiveBack()
     {
         if (_character is null) return;
 
+        _cameraSystem.DimBackground(0);
         // Who leaves the editor from here may have closed the level first.
         if (_cameraSystem.IsEnabled) Restore(_character);
         _focus!.Destroy();

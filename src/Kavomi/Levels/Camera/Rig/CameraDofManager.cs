@@ -25,5 +25,7 @@ internal sealed class CameraDofManager
 
     public void SetFocusDistance(float distance) => _volume.Profile.FocusDistance = distance;
 
+    public void SetDimming(float dimming) => _volume.Profile.Dimming = dimming;
+
     public void SwitchDoF(bool isOn) => _volume.Enabled = isOn;
 }
