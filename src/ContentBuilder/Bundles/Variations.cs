@@ -14,14 +14,14 @@ internal static partial class Variations
 
     /// <summary>
     /// "as talk-show-set hue 25 with sofa": the same place under another name, without its screen. What is "dyed" in it, and its haze,
-    /// turn their colours by these degrees, and it has one more thing, from the folder "things".
+    /// turn their colours by these degrees, and it has one more thing, from the folder "things". "saturation .5" calms colours that glare.
     /// </summary>
     public static Table Place(string path, Row options)
     {
         if (!options.Has("as")) return Table.Read(path);
 
         var lines = File.ReadLines(path).Where(line => !line.StartsWith("screen "))
-            .Select(line => ColorsToTurn(line) is { } colors ? TurnHue(line, colors, options.Option("hue")) : line);
+            .Select(line => ColorsToTurn(line) is { } colors ? Dye(line, colors, options.Option("hue"), options.Option("saturation", 1)) : line);
         var thing = options.TextOption("with");
         var more = thing.Length > 0 ? File.ReadLines(Path.Combine(Path.GetDirectoryName(path)!, "things", thing + ".txt")) : [];
         return Table.Parse(options.TextOption("as"), [.. lines, .. more]);
@@ -66,12 +66,12 @@ internal static partial class Variations
     private static bool IsStep(string line) =>
         line.Split(' ')[0] is var track && (track == "turn" || track.StartsWith("hips") || track.Contains("-foot"));
 
-    private static string TurnHue(string line, Regex colors, float degrees) => colors.Replace(line, match =>
+    private static string Dye(string line, Regex colors, float degrees, float strength) => colors.Replace(line, match =>
     {
         SKColor.Parse(match.Value).ToHsl(out var hue, out var saturation, out var lightness);
         // No floor outshines a face.
         if (line.StartsWith("floor ")) saturation = MathF.Min(saturation, BRIGHTEST_FLOOR);
-        var turned = SKColor.FromHsl((hue + degrees) % 360, saturation, lightness);
+        var turned = SKColor.FromHsl((hue + degrees) % 360, saturation * strength, lightness);
         return string.Create(CultureInfo.InvariantCulture, $"#{turned.Red:X2}{turned.Green:X2}{turned.Blue:X2}");
     });
 
