@@ -7,6 +7,7 @@ using Ravura.Models.ClientServer.UserActivity;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 using TipsManagment;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.SeasonPage;
 
 namespace Kavomi.Tests.Economy;
@@ -90,6 +91,34 @@ public class SeasonTests
         likes = 5;
         program.Open(new SeasonPageArgs(SeasonPageArgs.Tab.Quests));
         program.WaitForText("Claim");
+    }
+
+    [Fact]
+    public void A_preview_closes_once_its_level_is_reached_since_the_track_offers_the_reward_then()
+    {
+        var level = 1;
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetCurrentSeason), _ => Task.FromResult(Result<CurrentSeason>.Error("")))
+            .On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Task.FromResult(Result<PurchasedAssetsData>.Error("")))
+            .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(new ProfileResult<MyProfile>(
+                new MyProfile { LevelingProgress = new UserCard { Xp = new XpInfo { CurrentLevel = new UserLevelInfo { Level = level } } } }))));
+        program.Open(new SeasonPageArgs(SeasonPageArgs.Tab.Rewards));
+        var preview = program.Pages.CurrentPage!.GetComponentsInChildren<SeasonRewardPreviewPopup>(true).Single();
+        var models = preview.SceneObject.Scene.Container!.Resolve<SeasonRewardPreviewModel.Factory>();
+        preview.Show(models.Create(new SeasonReward { SoftCurrency = 40 }, targetLevel: 3, isLocked: false));
+
+        Reach(2);
+        Assert.True(preview.IsActiveAndEnabled);
+
+        Reach(3);
+        Assert.False(preview.IsActiveAndEnabled);
+
+        void Reach(int next)
+        {
+            level = next;
+            program.Get<LocalUserDataHolder>().RefreshUserInfo();
+            program.Rest(0.1f);
+        }
     }
 
     [Fact]

@@ -72,10 +72,19 @@ public sealed class SeasonRewardPreviewPopup : Component
         _levelPurchaseButton.OnPurchaseFailed += ExplainFailure;
     }
 
-    /// <summary>The level may rise while the preview is open, and with it the price falls.</summary>
-    protected override void OnEnabled() => _localUser.UserBalanceUpdated += ShowState;
+    protected override void OnEnabled() => _localUser.UserBalanceUpdated += Refresh;
 
-    protected override void OnDisabled() => _localUser.UserBalanceUpdated -= ShowState;
+    protected override void OnDisabled() => _localUser.UserBalanceUpdated -= Refresh;
+
+    /// <summary>
+    /// The level may rise while the preview is open, and with it the price falls. Once it is reached, the tile below offers the reward.
+    /// </summary>
+    private void Refresh()
+    {
+        var wasOutOfReach = _levelPurchaseButton.IsActiveSelf();
+        ShowState();
+        if (wasOutOfReach && !_levelPurchaseButton.IsActiveSelf()) Hide();
+    }
 
     private void ShowState()
     {
