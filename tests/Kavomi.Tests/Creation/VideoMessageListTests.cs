@@ -95,6 +95,27 @@ public class VideoMessageListTests
     }
 
     [Fact]
+    public async Task An_emotion_whose_move_does_not_come_is_said_to_have_failed()
+    {
+        Action<DbModelType>? failed = null;
+        OfferEmotions();
+        var levelManager = StandIn<ILevelManager>.Create()
+            .OnAdd(nameof(ILevelManager.AssetUpdateFailed), call => failed += (Action<DbModelType>)call[0]!)
+            .OnRemove(nameof(ILevelManager.AssetUpdateFailed), call => failed -= (Action<DbModelType>)call[0]!)
+            .On(nameof(ILevelManager.ChangeBodyAnimation), _ => null)
+            .On(nameof(ILevelManager.ChangeSong), call =>
+            {
+                ((Action<IAsset?>)call[2]!)(null);
+                return null;
+            });
+
+        var change = new EmotionPerformance(levelManager.Object, _backend.Object, onSongChosen: () => { }).TryPrepare(1);
+        failed!(DbModelType.BodyAnimation);
+
+        await Assert.ThrowsAsync<IOException>(() => change);
+    }
+
+    [Fact]
     public void The_song_of_an_emotion_gets_its_volume_once_it_is_in_the_event()
     {
         var (songChanged, hasVolume) = ((Action<IAsset?>?)null, false);

@@ -26,6 +26,7 @@ internal sealed class MessageWalk : Walk
         user.ExpectErrors(PoorLine.REFUSAL);
         OpenEditor(user);
         ChooseEmotion(user);
+        LoseBackground(user);
         AskToLeave(user);
         PaintBackground(user);
         TryAnotherBackground(user);
@@ -125,6 +126,16 @@ internal sealed class MessageWalk : Walk
             () => ev.GetFirstCharacterController()!.GetBodyAnimation()!.Id != before && ev.HasMusic(), "the emotion's move and song");
         user.Watch(1);
         user.TakePictureNow("laughing");
+    }
+
+    private void LoseBackground(User user)
+    {
+        var shown = user.Get<ILevelManager>().GetRequiredTargetEvent().GetKavomiBackgroundId();
+        _line.Refuses = request => request.Contains("cdn/SetLocationBackground", StringComparison.OrdinalIgnoreCase);
+        user.Tap<BackgroundView>(view => view.Background is SetLocationBackground picture && picture.Id != shown);
+        user.WaitFor("That item could not be loaded. Try again.");
+        _line.Refuses = null;
+        user.TakePictureNow("background-as-before");
     }
 
     private static void AskToLeave(User user)

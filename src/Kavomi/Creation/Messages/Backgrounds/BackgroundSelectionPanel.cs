@@ -2,7 +2,9 @@ using Extensions;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
+using UIManaging.Localization;
 using UIManaging.Pages.LevelEditor.Selection;
+using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.VideoMessage;
 
@@ -23,6 +25,8 @@ public sealed class BackgroundSelectionPanel : Component, ICellSource
     [Inject] private ILevelManager _levelManager = null!;
     [Inject] private SetLocationBackgroundListProvider _backgroundsProvider = null!;
     [Inject] private SetLocationBackgroundThumbnailProvider _thumbnailProvider = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private UmaEditorPageLocalization _itemTexts = null!;
 
     private readonly HashSet<BackgroundView> _views = [];
     private readonly List<IBackgroundOption> _options = [];
@@ -33,6 +37,12 @@ public sealed class BackgroundSelectionPanel : Component, ICellSource
 
     private int FirstOption => _own is null ? OWN_CELL : OWN_CELL + 1;
 
+    /// <summary>What the message has now.</summary>
+    private (long Id, Type Kind)? Shown =>
+        _levelManager.GetRequiredTargetEvent().GetKavomiBackgroundId() is { } id ? (id, typeof(SetLocationBackground))
+        : _own is not null ? KeyOf(_own)
+        : null;
+
     /// <summary>Shows what is known already, and more as the user scrolls.</summary>
     public async void Init()
     {
@@ -42,14 +52,15 @@ public sealed class BackgroundSelectionPanel : Component, ICellSource
         if (IsDestroyed) return;
 
         _pageIndex = (_options.Count + _backgroundsProvider.PageSize - 1) / _backgroundsProvider.PageSize - 1;
-        if (_levelManager.GetRequiredTargetEvent().GetKavomiBackgroundId() is { } id) _selected = (id, typeof(SetLocationBackground));
         TakeOwn();
+        _selected = Shown;
         _recyclingScroller.Source = this;
         _recyclingScroller.ReloadData();
         _recyclingScroller.JumpToDataIndex(
             Math.Max(_options.FindIndex(IsSelected) + FirstOption, UPLOAD_CELL), scrollerOffset: 0.5f, cellOffset: 0.5f);
         _recyclingScroller.ScrollerScrolled += OnScrolled;
         _levelManager.AssetUpdateCompleted += OnAssetUpdated;
+        _levelManager.AssetUpdateFailed += OnAssetFailed;
     }
 
     int ICellSource.GetNumberOfCells(RecyclingScroller scroller) => _options.Count + FirstOption;
@@ -75,6 +86,7 @@ public sealed class BackgroundSelectionPanel : Component, ICellSource
 
     protected override void OnDestroyed()
     {
+        _levelManager.AssetUpdateFailed -= OnAssetFailed;
         _levelManager.AssetUpdateCompleted -= OnAssetUpdated;
         _thumbnailProvider.Cleanup();
     }
@@ -104,8 +116,21 @@ public sealed class BackgroundSelectionPanel : Component, ICellSource
                 break;
         }
 
-        _selected = KeyOf(option);
+        Mark(KeyOf(option));
+    }
+
+    private void Mark((long Id, Type Kind)? option)
+    {
+        _selected = option;
         foreach (var view in _views.Where(view => view.IsInView)) view.SetSelected(IsSelected(view.Background!));
+    }
+
+    private void OnAssetFailed(DbModelType type)
+    {
+        if (type is not (DbModelType.UserPhoto or DbModelType.VideoClip or DbModelType.SetLocationBackground)) return;
+
+        Mark(Shown);
+        _snackBarHelper.ShowFailSnackBar(_itemTexts.ItemFailed);
     }
 
     private void OnAssetUpdated(DbModelType type)

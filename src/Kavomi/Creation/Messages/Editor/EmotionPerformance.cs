@@ -11,47 +11,40 @@ internal sealed class EmotionPerformance(ILevelManager levelManager, IRavura rav
 {
     private object? _lastPick;
 
-    /// <summary>False when there is no such emotion or another one was picked meanwhile.</summary>
+    /// <summary>False when another emotion was picked meanwhile.</summary>
+    /// <exception cref="IOException">Not all of it could be had.</exception>
     public async Task<bool> TryPrepare(long emotionId)
     {
         var pick = _lastPick = new object();
         var setup = await ravura.GetEmotionAssetsSetupAsync(emotionId);
         if (pick != _lastPick) return false;
 
-        if (!setup.IsSuccess)
-        {
-            Log.Error(setup.ErrorMessage!);
-            return false;
-        }
+        if (!setup.IsSuccess) throw new IOException(setup.ErrorMessage);
 
-        await Task.WhenAll(ChangeMove(setup.Model.BodyAnimation.Id, pick), ChangeSong(setup.Model.Song.Id, pick));
-        return pick == _lastPick;
+        var changes = await Task.WhenAll(ChangeMove(setup.Model.BodyAnimation.Id, pick), ChangeSong(setup.Model.Song.Id, pick));
+        if (pick != _lastPick) return false;
+
+        return changes.All(isDone => isDone) ? true : throw new IOException($"The move or the song of emotion {emotionId} did not come.");
     }
 
     /// <summary>What is still being fetched changes nothing any more.</summary>
     public void Cancel() => _lastPick = null;
 
-    /// <summary>Ends also when the move cannot be had; the character then goes on as before.</summary>
-    private async Task ChangeMove(long id, object pick)
+    /// <summary>False when the move cannot be had; the character then goes on as before.</summary>
+    private async Task<bool> ChangeMove(long id, object pick)
     {
         var move = await ravura.GetBodyAnimationAsync(id);
-        if (!move.IsSuccess || pick != _lastPick) return;
+        if (!move.IsSuccess || pick != _lastPick) return false;
 
-        await UntilUpdated(DbModelType.BodyAnimation, onChanged => levelManager.ChangeBodyAnimation(move.Model, onChanged));
+        return await UntilUpdated(DbModelType.BodyAnimation, onChanged => levelManager.ChangeBodyAnimation(move.Model, onChanged));
     }
 
-    private async Task ChangeSong(long id, object pick)
+    private async Task<bool> ChangeSong(long id, object pick)
     {
         var songs = await ravura.GetSongsAsync(1, 0, songIds: [id]);
-        if (!songs.IsSuccess || pick != _lastPick) return;
+        if (!songs.IsSuccess || pick != _lastPick || songs.Models is not [var song, ..]) return false;
 
-        if (songs.Models is not [var song, ..])
-        {
-            Log.Error($"Song with ID {id} not found!");
-            return;
-        }
-
-        await UntilUpdated(DbModelType.Song, onChanged => levelManager.ChangeSong(song, 0, _ =>
+        return await UntilUpdated(DbModelType.Song, onChanged => levelManager.ChangeSong(song, 0, _ =>
         {
             onSongChosen();
             onChanged();
@@ -59,14 +52,14 @@ internal sealed class EmotionPerformance(ILevelManager levelManager, IRavura rav
     }
 
     /// <summary>A change that fails calls nobody back, but is reported by its kind. Cancelled loads are those of earlier picks.</summary>
-    private async Task UntilUpdated(DbModelType type, Action<Action> change)
+    private async Task<bool> UntilUpdated(DbModelType type, Action<Action> change)
     {
-        var end = new TaskCompletionSource();
+        var end = new TaskCompletionSource<bool>();
         levelManager.AssetUpdateFailed += EndIfOfType;
         try
         {
-            change(() => end.TrySetResult());
-            await end.Task;
+            change(() => end.TrySetResult(true));
+            return await end.Task;
         }
         finally
         {
@@ -75,7 +68,7 @@ internal sealed class EmotionPerformance(ILevelManager levelManager, IRavura rav
 
         void EndIfOfType(DbModelType ended)
         {
-            if (ended == type) end.TrySetResult();
+            if (ended == type) end.TrySetResult(false);
         }
     }
 }

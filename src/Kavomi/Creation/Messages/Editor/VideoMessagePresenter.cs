@@ -51,12 +51,14 @@ public sealed class VideoMessagePresenter : Component
     [Inject] private PictureInPictureCameraControl _pictureInPictureControl = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private VideoMessageLocalization _localization = null!;
+    [Inject] private UmaEditorPageLocalization _itemTexts = null!;
 
     private SceneObject _addCaptionObject = null!;
     private VideoMessagePageArgs _args = null!;
     private Level _originalLevel = null!;
     private EmotionPerformance _performance = null!;
     private Task _emotionChange = Task.CompletedTask;
+    private long? _shownEmotionId;
 
     /// <summary>Stays set once the message is saved: the page is being left then.</summary>
     private bool _isSharing;
@@ -65,7 +67,7 @@ public sealed class VideoMessagePresenter : Component
 
     public async Task Initialize(Level level, VideoMessagePageArgs args)
     {
-        (_originalLevel, _args, _isSharing) = (level.Clone(), args, false);
+        (_originalLevel, _args, _isSharing, _shownEmotionId) = (level.Clone(), args, false, null);
         _soundToggle.SetIsOnWithoutNotify(TargetEvent.GetMusicController()?.LevelSoundVolume is not 0); // off when the user left it so
         _emotionSelectionPanel.Init();
         _levelManager.SetFaceRecording(false);
@@ -150,7 +152,20 @@ public sealed class VideoMessagePresenter : Component
     {
         var change = _performance.TryPrepare(emotionId);
         _emotionChange = change;
-        if (await change) ApplySound();
+        try
+        {
+            if (!await change) return;
+
+            _shownEmotionId = emotionId;
+        }
+        catch (IOException exception)
+        {
+            Log.Warning(exception.Message);
+            _emotionSelectionPanel.Mark(_shownEmotionId);
+            _snackBarHelper.ShowFailSnackBar(_itemTexts.ItemFailed);
+        }
+
+        ApplySound();
     }
 
     private void AddCaption()

@@ -38,10 +38,15 @@ public sealed class EmotionSelectionPanel : Component, ICellSource
         return cell;
     }
 
+    public void Mark(long? emotionId)
+    {
+        SelectedEmotionId = emotionId;
+        _recyclingScroller.RefreshActive();
+    }
+
     internal void Select(Emotion emotion)
     {
-        SelectedEmotionId = emotion.Id;
-        _recyclingScroller.RefreshActive();
+        Mark(emotion.Id);
         EmotionSelected?.Invoke(emotion.Id);
     }
 }
