@@ -127,7 +127,7 @@ public sealed partial class ServerRavura
     private void BuildEconomyServices(IHostProvider hosts)
     {
         _taskService = new TaskService(hosts.ClientServerHost, _requestHelper, _serializer);
-        _battleService = new BattleService(hosts.VideoServerHost, _requestHelper, _serializer);
+        _battleService = new BattleService(hosts.VideoServerHost, _requestHelper, _serializer, _knownVideos!);
         var seasons = new SeasonService(hosts.ClientServerHost, _requestHelper, _serializer);
         (_seasonService, _rewardClaimingService) = (seasons, seasons);
         _premiumPassService = new PremiumPassService(hosts.ClientServerHost, _requestHelper, _serializer);

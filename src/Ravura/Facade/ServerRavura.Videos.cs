@@ -12,6 +12,7 @@ public sealed partial class ServerRavura
 {
     private readonly LostUploads _lostUploads;
 
+    private KnownVideos? _knownVideos;
     private IVideoServer? _videoServer;
     private IVideoReportService? _videoReportService;
 
@@ -183,7 +184,9 @@ public sealed partial class ServerRavura
 
     private void BuildVideoServices(IHostProvider hosts)
     {
-        _videoServer = new VideoServerRavura(hosts.VideoServerHost, _requestHelper, _serializer, _lostUploads, _options.Clock);
+        _knownVideos = new KnownVideos();
+        _videoServer = new VideoServerRavura(
+            hosts.VideoServerHost, _requestHelper, _serializer, _knownVideos, _lostUploads, _options.Clock);
         _videoReportService = new VideoReportService(hosts.VideoServerHost, _requestHelper, _serializer);
     }
 }

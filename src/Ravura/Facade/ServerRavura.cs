@@ -132,8 +132,8 @@ public sealed partial class ServerRavura : IRavura
         BuildTemplateServices(hosts);
         BuildEntityServices(hosts);
         BuildMusicServices(hosts);
-        BuildEconomyServices(hosts);
         BuildVideoServices(hosts);
+        BuildEconomyServices(hosts);
         BuildPeopleServices(hosts);
         BuildCrewServices(hosts);
         BuildChatServices(hosts);

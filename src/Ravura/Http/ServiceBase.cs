@@ -18,6 +18,7 @@ public interface IOkResponse
 public abstract class ServiceBase
 {
     private readonly string _host = "";
+    private readonly ChangeQueue _changes = new();
 
     protected ServiceBase(IRequestHelper requestHelper, ISerializer serializer) =>
         (RequestHelper, Serializer) = (requestHelper, serializer);
@@ -82,6 +83,9 @@ public abstract class ServiceBase
     protected Task<Result> SendPatchRequest(string url, object? body = null) => Send(url, HttpMethod.Patch, body);
 
     protected Task<Result> SendDeleteRequest(string url) => Send(url, HttpMethod.Delete);
+
+    /// <summary>For changes that the next tap may take back.</summary>
+    protected Task<T> SendInTurn<T>(string target, Func<Task<T>> send) => _changes.Send(target, send);
 
     /// <summary>For answers of another shape.</summary>
     protected Task<HttpResponse> SendAsync(

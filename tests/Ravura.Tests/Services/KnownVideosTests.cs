@@ -38,27 +38,5 @@ public class KnownVideosTests
         Assert.Equal((false, 15), (video.LikedByCurrentUser, video.KPI.Likes));
     }
 
-    [Fact]
-    public async Task A_heart_that_is_taken_back_at_once_reaches_the_server_last()
-    {
-        var (first, sent) = (new TaskCompletionSource<bool>(), new List<string>());
-        var like = _known.SendHeart(1, async () =>
-        {
-            await first.Task;
-            sent.Add("like");
-            return true;
-        });
-
-        var unlike = _known.SendHeart(1, () =>
-        {
-            sent.Add("unlike");
-            return Task.FromResult(true);
-        });
-        first.SetResult(true);
-        await Task.WhenAll(like, unlike);
-
-        Assert.Equal(["like", "unlike"], sent);
-    }
-
     private static Video Answer(long likes) => new() { Id = 1, KPI = new VideoKPI { Likes = likes } };
 }

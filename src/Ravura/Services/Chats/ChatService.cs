@@ -76,9 +76,17 @@ internal sealed class ChatService(
     public Task<ArrayResult<ReportReason>> GetMessageReportReasons(CancellationToken token = default) =>
         SendRequestForListModels<ReportReason>(ChatUrl("/report/reasons"), token);
 
-    public Task<Result> LikeMessage(long chatId, long messageId) => SendPostRequest(ChatUrl($"/{chatId}/message/{messageId}/like"));
+    public Task<Result> LikeMessage(long chatId, long messageId)
+    {
+        var url = MessageLikesUrl(chatId, messageId);
+        return SendInTurn(url, () => SendPostRequest(url));
+    }
 
-    public Task<Result> UnlikeMessage(long chatId, long messageId) => SendDeleteRequest(ChatUrl($"/{chatId}/message/{messageId}/like"));
+    public Task<Result> UnlikeMessage(long chatId, long messageId)
+    {
+        var url = MessageLikesUrl(chatId, messageId);
+        return SendInTurn(url, () => SendDeleteRequest(url));
+    }
 
     public Task<Result> PostMessage(long chatId, AddMessageModel model) => postMessageService.PostMessage(chatId, model);
 
@@ -96,6 +104,8 @@ internal sealed class ChatService(
 
     public Task<Result> MuteChatNotifications(long chatId, MuteChatTimeOptions option) =>
         SendPostRequest(ChatUrl($"/{chatId}/mute/{(int)option}"));
+
+    private string MessageLikesUrl(long chatId, long messageId) => ChatUrl($"/{chatId}/message/{messageId}/like");
 
     private string ChatUrl(string path = "") => ConcatUrl(Host, endPoint + path);
 }

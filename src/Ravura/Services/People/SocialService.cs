@@ -147,13 +147,18 @@ public sealed class SocialService(string serviceUrl, IRequestHelper requestHelpe
 
     public async Task<ProfileResult<Profile>> StartFollow(long groupId)
     {
-        var response = await SendAsync(HttpMethod.Post, FollowerUrl(groupId), protobuf: true);
+        var url = FollowerUrl(groupId);
+        var response = await SendInTurn(url, () => SendAsync(HttpMethod.Post, url, protobuf: true));
         return response.IsSuccess
             ? new ProfileResult<Profile>(Serializer.DeserializeProtobuf<Profile>(response.Data))
             : new ProfileResult<Profile>(response.DataAsText, response.StatusCode);
     }
 
-    public Task<Result> StopFollow(long groupId) => SendDeleteRequest(FollowerUrl(groupId));
+    public Task<Result> StopFollow(long groupId)
+    {
+        var url = FollowerUrl(groupId);
+        return SendInTurn(url, () => SendDeleteRequest(url));
+    }
 
     public Task<Result> BlockUser(long groupIdToBlock) => SendPostRequest(ConcatUrl(Host, $"group/block/{groupIdToBlock}"));
 

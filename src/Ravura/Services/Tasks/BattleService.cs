@@ -2,6 +2,7 @@ using Ravura.Http;
 using Ravura.Models.ClientServer.Battles;
 using Ravura.Modules.Serialization;
 using Ravura.Results;
+using Ravura.VideoServer;
 
 namespace Ravura.ClientServer.Battles;
 
@@ -14,18 +15,28 @@ public interface IBattleService
     Task<ClaimedStatusResult> GetBattleRewardStatus(long taskId, CancellationToken token = default);
 }
 
-public sealed class BattleService(string host, IRequestHelper requestHelper, ISerializer serializer)
+public sealed class BattleService(string host, IRequestHelper requestHelper, ISerializer serializer, KnownVideos known)
     : ServiceBase(host, requestHelper, serializer), IBattleService
 {
     private const string END_POINT = "battle";
 
-    public Task<ArrayResult<Battle>> GetVotingBattlePairs(long taskId, CancellationToken token = default) =>
-        SendRequestForListModels<Battle>(BuildUrl(taskId), token);
+    public async Task<ArrayResult<Battle>> GetVotingBattlePairs(long taskId, CancellationToken token = default)
+    {
+        var askedAt = known.Now;
+        var answer = await SendRequestForListModels<Battle>(BuildUrl(taskId), token);
+        foreach (var entry in answer.Models?.SelectMany(battle => battle.Videos) ?? []) entry.Video = known.Update(entry.Video, askedAt);
+        return answer;
+    }
 
     public Task<Result> Vote(long taskId, ICollection<BattleVoteModel> models) => SendPostRequest(BuildUrl(taskId, "/vote"), models);
 
-    public Task<ArrayResult<BattleResult>> GetVotingBattleResult(long taskId, CancellationToken token = default) =>
-        SendRequestForListModels<BattleResult>(BuildUrl(taskId, "/result"), token);
+    public async Task<ArrayResult<BattleResult>> GetVotingBattleResult(long taskId, CancellationToken token = default)
+    {
+        var askedAt = known.Now;
+        var answer = await SendRequestForListModels<BattleResult>(BuildUrl(taskId, "/result"), token);
+        foreach (var entry in answer.Models ?? []) entry.Video = entry.Video is null ? null : known.Update(entry.Video, askedAt);
+        return answer;
+    }
 
     public async Task<ClaimedStatusResult> GetBattleRewardStatus(long taskId, CancellationToken token = default)
     {

@@ -6,7 +6,7 @@ namespace Ravura.VideoServer;
 /// <summary>
 /// Makes each video one object, whichever list it comes with, so that a new count, name or heart is seen wherever it is shown.
 /// </summary>
-internal sealed class KnownVideos
+public sealed class KnownVideos
 {
     private static readonly PropertyInfo[] FACTS = typeof(Video).GetProperties();
 
@@ -15,7 +15,7 @@ internal sealed class KnownVideos
 
     /// <summary>When the server last counted a heart of the user's.</summary>
     private readonly Dictionary<long, long> _hearts = [];
-    private readonly Dictionary<long, Task> _heartsUnderWay = [];
+    private readonly Dictionary<long, int> _heartsUnderWay = [];
     private long _now;
 
     /// <summary>To be read before a request, and handed over with its answer.</summary>
@@ -37,21 +37,10 @@ internal sealed class KnownVideos
         }
     }
 
-    /// <summary>
-    /// Until the server has counted the heart, its answers may not know of it. One that is taken back goes after the first: that may be
-    /// sent again, and the server would keep what came last.
-    /// </summary>
+    /// <summary>Until the server has counted the heart, its answers may not know of it.</summary>
     public async Task<T> SendHeart<T>(long videoId, Func<Task<T>> send)
     {
-        var ended = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        Task? former;
-        lock (_access)
-        {
-            _heartsUnderWay.TryGetValue(videoId, out former);
-            _heartsUnderWay[videoId] = ended.Task;
-        }
-
-        if (former is not null) await former;
+        lock (_access) _heartsUnderWay[videoId] = _heartsUnderWay.GetValueOrDefault(videoId) + 1;
         try
         {
             return await send();
@@ -61,9 +50,8 @@ internal sealed class KnownVideos
             lock (_access)
             {
                 _hearts[videoId] = Interlocked.Increment(ref _now);
-                if (_heartsUnderWay[videoId] == ended.Task) _heartsUnderWay.Remove(videoId);
+                if (--_heartsUnderWay[videoId] == 0) _heartsUnderWay.Remove(videoId);
             }
-            ended.SetResult();
         }
     }
 

@@ -6,11 +6,9 @@ namespace Ravura.VideoServer;
 
 public sealed partial class VideoServerRavura
 {
-    public Task<Result> LikeVideoAsync(long videoId) =>
-        _known.SendHeart(videoId, () => SendPostRequest(BuildUrl($"video/{videoId}/like")));
+    public Task<Result> LikeVideoAsync(long videoId) => SendHeartAsync(videoId, "like");
 
-    public Task<Result> UnlikeVideoAsync(long videoId) =>
-        _known.SendHeart(videoId, () => SendPostRequest(BuildUrl($"video/{videoId}/unlike")));
+    public Task<Result> UnlikeVideoAsync(long videoId) => SendHeartAsync(videoId, "unlike");
 
     public Task<Result> ChangePrivacyAsync(long videoId, UpdateVideoAccessRequest model) =>
         SendPostRequest(BuildUrl($"video/{videoId}/access"), model);
@@ -48,6 +46,9 @@ public sealed partial class VideoServerRavura
         var response = await request.SendAsync();
         return response.IsSuccess ? new SuccessResult() : new ErrorResult(response.DataAsText, response.StatusCode);
     }
+
+    private Task<Result> SendHeartAsync(long videoId, string change) =>
+        known.SendHeart(videoId, () => SendInTurn($"heart of {videoId}", () => SendPostRequest(BuildUrl($"video/{videoId}/{change}"))));
 
     private static MultipartFormDataContent PhotoForm(List<byte[]> photos)
     {

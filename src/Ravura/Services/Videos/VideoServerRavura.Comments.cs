@@ -29,9 +29,17 @@ public sealed partial class VideoServerRavura
     public Task<SingleEntityResult<CommentInfo>> AddComment(long videoId, AddCommentRequest request) =>
         GetEntityAsync<CommentInfo>($"video/{videoId}/comment", body: request);
 
-    public Task<Result> LikeCommentAsync(long videoId, long commentId) => SendPutRequest(GetCommentLikesUrl(videoId, commentId));
+    public Task<Result> LikeCommentAsync(long videoId, long commentId)
+    {
+        var url = GetCommentLikesUrl(videoId, commentId);
+        return SendInTurn(url, () => SendPutRequest(url));
+    }
 
-    public Task<Result> UnlikeCommentAsync(long videoId, long commentId) => SendDeleteRequest(GetCommentLikesUrl(videoId, commentId));
+    public Task<Result> UnlikeCommentAsync(long videoId, long commentId)
+    {
+        var url = GetCommentLikesUrl(videoId, commentId);
+        return SendInTurn(url, () => SendDeleteRequest(url));
+    }
 
     private string GetCommentLikesUrl(long videoId, long commentId) => BuildUrl($"video/{videoId}/comment/{commentId}/like");
 

@@ -81,11 +81,11 @@ public sealed partial class VideoServerRavura
     public async Task<EntitiesResult<TemplateChallenge>> GetTrendingTemplateChallenges(
         int take, int skip, int videoPerTemplate, CancellationToken token = default)
     {
-        var askedAt = _known.Now;
+        var askedAt = known.Now;
         var answer = await GetEntitiesAsync<TemplateChallenge>(
             $"template/trending-challenges?top={take}&skip={skip}&videoCount={videoPerTemplate}", token);
         foreach (var challenge in answer.Models ?? [])
-            challenge.Videos = challenge.Videos?.ConvertAll(video => _known.Update(video, askedAt));
+            challenge.Videos = challenge.Videos?.ConvertAll(video => known.Update(video, askedAt));
         return answer;
     }
 
@@ -103,8 +103,8 @@ public sealed partial class VideoServerRavura
     private async Task<EntitiesResult<Video>> ReadVideosAsync(
         string path, CancellationToken token, IDictionary<string, string>? headers = null)
     {
-        var askedAt = _known.Now;
+        var askedAt = known.Now;
         var answer = await GetEntitiesAsync<Video>(path, token, headers);
-        return answer.IsSuccess ? new EntitiesResult<Video>([.. answer.Models.Select(video => _known.Update(video, askedAt))]) : answer;
+        return answer.IsSuccess ? new EntitiesResult<Video>([.. answer.Models.Select(video => known.Update(video, askedAt))]) : answer;
     }
 }

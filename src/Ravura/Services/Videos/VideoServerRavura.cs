@@ -8,16 +8,14 @@ namespace Ravura.VideoServer;
 
 /// <summary>The client of the video server, parted into files by what is asked of it.</summary>
 public sealed partial class VideoServerRavura(
-    string hostUrl, IRequestHelper requestHelper, ISerializer serializer, LostUploads lostUploads, TimeProvider clock)
+    string hostUrl, IRequestHelper requestHelper, ISerializer serializer, KnownVideos known, LostUploads lostUploads, TimeProvider clock)
     : ServiceBase(hostUrl, requestHelper, serializer), IVideoServer
 {
-    private readonly KnownVideos _known = new();
-
     public async Task<SingleEntityResult<Video>> GetVideoAsync(long videoId, CancellationToken token = default)
     {
-        var askedAt = _known.Now;
+        var askedAt = known.Now;
         var answer = await GetEntityAsync<Video>($"video/{videoId}", token);
-        return answer.IsSuccess ? new SingleEntityResult<Video>(_known.Update(answer.ResultObject, askedAt)) : answer;
+        return answer.IsSuccess ? new SingleEntityResult<Video>(known.Update(answer.ResultObject, askedAt)) : answer;
     }
 
     public async Task<VideoIdResult> GetNewestFeedVideoIdAsync(CancellationToken token = default)
