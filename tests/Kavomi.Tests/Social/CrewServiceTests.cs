@@ -120,6 +120,24 @@ public sealed class CrewServiceTests : IDisposable
     }
 
     [Fact]
+    public void An_answer_that_was_overtaken_by_a_later_one_changes_nothing()
+    {
+        var service = Refresh();
+        var late = new TaskCompletionSource<Result<CrewModel>>();
+        _program.Backend.On(nameof(IRavura.GetCrew), _ => late.Task);
+        service.RefreshCrewData();
+        var renamed = new CrewModel { Id = 1, Name = "Noon Waffles", Members = _crew.Members };
+        _program.Backend.On(nameof(IRavura.GetCrew), _ => Task.FromResult(Result<CrewModel>.Success(renamed)));
+        service.RefreshCrewData();
+        _program.WaitUntil(() => service.Model == renamed);
+
+        late.SetResult(Result<CrewModel>.Success(_crew));
+        _program.Rest(0.1f);
+
+        Assert.Equal("Noon Waffles", service.Model!.Name);
+    }
+
+    [Fact]
     public void Members_tell_when_they_were_last_there()
     {
         var (away, present) = (Member(SOMEBODY, Role.Member), Member(ME, Role.Leader));

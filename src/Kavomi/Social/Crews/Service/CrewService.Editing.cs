@@ -22,6 +22,7 @@ public sealed partial class CrewService
             return;
         }
 
+        OutdateRequests();
         if (Model is not null) Model.MessageOfDay = message;
         snackBars.ShowSuccessDarkSnackBar(texts.MotdPostedSnackbarMessage);
         MotDUpdated?.Invoke(message);
@@ -45,6 +46,7 @@ public sealed partial class CrewService
         });
         if (result.IsSuccess)
         {
+            OutdateRequests();
             Model = result.Model;
             CrewModelUpdated?.Invoke(result.Model);
         }

@@ -25,6 +25,8 @@ public sealed partial class CrewService(
     private const int NOT_FOUND = 404;
 
     private LanguageInfo[]? _languages;
+    private int _lastRequest;
+    private int _shownRequest;
 
     public event Action? SidebarActivated;
     public event Action? SidebarDisabled;
@@ -60,12 +62,15 @@ public sealed partial class CrewService(
             return;
         }
 
+        var request = ++_lastRequest;
         var result = await ravura.GetCrew(crew.Id, token);
         LogError(result);
 
         // The user may have left the crew, or logged out, while the answer was on its way.
         if (localUser.UserProfile?.CrewProfile?.Id != crew.Id || await HasLostCrew(crew.Id, result) || !result.IsSuccess) return;
+        if (request < _shownRequest) return; // a later answer was quicker
 
+        _shownRequest = request;
         var model = Model = result.Model;
         model.Members ??= [];
         CrewModelUpdated?.Invoke(model);
@@ -114,6 +119,9 @@ public sealed partial class CrewService(
     {
         if (result.IsError) Log.Error(result.ErrorMessage ?? "A crew request failed.");
     }
+
+    /// <summary>The crew has changed since they were sent.</summary>
+    private void OutdateRequests() => _shownRequest = ++_lastRequest;
 
     private CrewMember? FindMember(long groupId) => Model?.Members?.Find(member => member.Group.Id == groupId);
 
