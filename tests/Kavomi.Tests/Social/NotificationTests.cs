@@ -7,6 +7,7 @@ using Navigation.Args;
 using Ravura.NotificationServer;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
+using UIManaging.Common;
 using UIManaging.Pages.Notifications;
 
 namespace Kavomi.Tests.Social;
@@ -147,6 +148,22 @@ public sealed class NotificationTests : IDisposable
         Assert.Equal(read, ReadFirst());
 
         long ReadFirst() => ((NotificationItemModel)list.Items[list.FirstVisibleIndex]).Id;
+    }
+
+    [Fact]
+    public void The_page_goes_on_loading_until_it_is_known_who_follows_back()
+    {
+        var (reads, followers) = (0, new TaskCompletionSource<ProfilesResult<Profile>>());
+        AnswerPage(() => Task.FromResult(new ArrayResult<NotificationBase>([NewFollower(1)])), Task.FromResult(new ProfilesResult<Profile>([])));
+        _program.Backend.On(nameof(IRavura.GetMyFollowers), _ => reads++ == 0 ? Task.FromResult(new ProfilesResult<Profile>([])) : followers.Task);
+        _program.Open(new NotificationPageArgs());
+        var states = World.Current.Scenes.FindComponent<NotificationPage>()!.GetComponent<ContentStates>()!;
+        Assert.Equal((2, ContentState.Loading), (reads, states.State));
+
+        followers.SetResult(new ProfilesResult<Profile>([]));
+
+        _program.WaitForText("<\u200Bb>robin follows you");
+        Assert.Equal(ContentState.Content, states.State);
     }
 
     [Fact]

@@ -10,6 +10,8 @@ public sealed class NotificationListView : ListAdapter<object, NotificationRowHo
     [Expected] private NotificationCellView _notificationsGroupCellView = null!;
     [Expected] private NotificationTimePeriodSeparatorView _separatorView = null!;
 
+    public bool IsEmpty => Items.Count == 0;
+
     /// <summary>When something new comes, what one reads stays in place and open groups stay open.</summary>
     public void Initialize(NotificationListModel model)
     {

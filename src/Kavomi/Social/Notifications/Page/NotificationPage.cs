@@ -24,6 +24,9 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
     private CancellationTokenSource? _cancellationToken;
     private int _refreshes;
 
+    /// <summary>The server has yet to tell whether there is anything.</summary>
+    private bool _isUnknown;
+
     public override PageId Id => PageId.NotificationPage;
 
     public void GoBack() => Manager.MoveBack();
@@ -36,6 +39,7 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
 
     protected override async void OnDisplayStart(NotificationPageArgs args)
     {
+        _isUnknown = true;
         _states.Show(ContentState.Loading);
         _currentTab = args.ShownTab ?? _currentTab;
         Array.Find(_notificationTabs, tab => tab.Type == _currentTab)!.Select();
@@ -61,11 +65,12 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
 
     private async void Download()
     {
+        _isUnknown = true;
         _states.Show(ContentState.Loading);
         _cancellationToken.CancelAndDispose();
         var token = (_cancellationToken = new CancellationTokenSource()).Token;
         var isDone = await _notificationsService.GetLatestNotifications(token);
-        if (token.IsCancellationRequested || _states.State != ContentState.Loading) return; // what is new has shown itself
+        if (token.IsCancellationRequested || !_isUnknown) return; // what is new has shown itself
 
         if (isDone || GetTargetNotifications().Length > 0) RefreshNotificationList();
         else _states.Show(ContentState.Failed);
@@ -78,9 +83,8 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
         OpenPageArgs.ShownTab = _currentTab = tabType;
         _notificationListView.Cleanup();
 
-        // Nothing is known yet, so this tab cannot be called empty either.
-        var isUnknown = _states.State is ContentState.Loading or ContentState.Failed;
-        if (!isUnknown || GetTargetNotifications().Length > 0) RefreshNotificationList();
+        // While nothing is known, this tab cannot be called empty either.
+        if (!_isUnknown || GetTargetNotifications().Length > 0) RefreshNotificationList();
     }
 
     /// <summary>Newest first.</summary>
@@ -91,16 +95,22 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
     private async void RefreshNotificationList()
     {
         var refresh = ++_refreshes;
+        _isUnknown = false;
         var models = GetTargetNotifications();
-        _states.Show(models.Length > 0 ? ContentState.Content : ContentState.Empty);
-        if (models.Length == 0) return;
+        if (models.Length == 0)
+        {
+            _states.Show(ContentState.Empty);
+            return;
+        }
 
         if (Array.Exists(models, model => model.Type is NotificationType.NewFollower or NotificationType.FirstFollower))
         {
+            if (_notificationListView.IsEmpty) _states.Show(ContentState.Loading);
             await _followersManager.LocalUserFollower.RefreshListFromBackend();
             if (refresh != _refreshes) return;
         }
 
+        _states.Show(ContentState.Content);
         _notificationListView.Initialize(new NotificationListModel(models, Time.UtcNow));
         foreach (var tab in _notificationTabs) tab.SetCount(GetNonReadNotificationsCount(tab.Type));
         UpdateHasReadOnAllNotifications(models);
