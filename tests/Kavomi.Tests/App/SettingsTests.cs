@@ -74,6 +74,20 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void The_list_of_blocked_people_is_not_called_empty_before_it_has_come()
+    {
+        var answer = new ProfilesResult<Profile>("no connection");
+        _program.Backend.On(nameof(IRavura.GetBlockedProfiles), _ => Task.FromResult(answer));
+        _program.Open(new BlockedAccountsPageArgs());
+        _program.WaitForText("Try again");
+
+        answer = new ProfilesResult<Profile>([new Profile { MainGroupId = 7, NickName = "ann" }]);
+        _program.Tap("Try again");
+
+        _program.WaitForText("ann");
+    }
+
+    [Fact]
     public void A_slip_of_unblocking_can_be_undone()
     {
         _program.Backend

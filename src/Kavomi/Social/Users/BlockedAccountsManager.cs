@@ -11,6 +11,9 @@ public interface IBlockedAccountsManager
 
     IReadOnlyCollection<Profile> BlockedAccounts { get; }
 
+    /// <summary>Until then nobody seems to be blocked.</summary>
+    bool IsLoaded { get; }
+
     Task Initialize();
 
     Task<Result> BlockAccount(Profile account);
@@ -30,21 +33,17 @@ public sealed class BlockedAccountsManager(ISocialRavura ravura) : IBlockedAccou
 
     public IReadOnlyCollection<Profile> BlockedAccounts => _blockedAccounts;
 
-    void IStartupPrefetch.OnLoadingStarted() => _ = Initialize();
+    public bool IsLoaded { get; private set; }
 
-    void IUserDataOwner.ClearUserData() => _blockedAccounts.Clear();
+    void IStartupPrefetch.OnLoadingStarted() => _ = Persistently.Ask(Read, isWanted: () => !IsLoaded);
+
+    void IUserDataOwner.ClearUserData() => Forget();
 
     /// <summary>Takes over the list of whoever is signed in now.</summary>
     public async Task Initialize()
     {
-        _blockedAccounts.Clear();
-        var answer = await Persistently.Ask(() => ravura.GetBlockedProfiles());
-        if (answer.IsSuccess)
-        {
-            _blockedAccounts.Clear();
-            _blockedAccounts.AddRange(answer.Profiles ?? []);
-        }
-        else if (answer.HttpStatusCode != FORBIDDEN) Log.Error("Failed to get blocked accounts. Reason: " + answer.ErrorMessage);
+        Forget();
+        await Read();
     }
 
     public async Task<Result> BlockAccount(Profile account)
@@ -65,4 +64,25 @@ public sealed class BlockedAccountsManager(ISocialRavura ravura) : IBlockedAccou
     }
 
     public bool IsUserBlocked(long groupId) => _blockedAccounts.Exists(blocked => blocked.MainGroupId == groupId);
+
+    private async Task<ProfilesResult<Profile>> Read()
+    {
+        var answer = await ravura.GetBlockedProfiles();
+        if (answer.IsSuccess)
+        {
+            _blockedAccounts.Clear();
+            _blockedAccounts.AddRange(answer.Profiles ?? []);
+            IsLoaded = true;
+        }
+        else if (answer is { IsDecided: true, IsError: true, HttpStatusCode: not FORBIDDEN })
+            Log.Error("Failed to get blocked accounts. Reason: " + answer.ErrorMessage);
+
+        return answer;
+    }
+
+    private void Forget()
+    {
+        _blockedAccounts.Clear();
+        IsLoaded = false;
+    }
 }

@@ -15,17 +15,39 @@ namespace UIManaging.Pages.BlockedAccounts;
 public sealed class BlockedAccountsPage : AnimatedGenericPage<BlockedAccountsPageArgs>
 {
     [Expected] private ViewSpawner _accounts = null!;
-    [Expected] private SceneObject _emptyNotice = null!;
+    [Expected] private ContentStates _states = null!;
 
     [Inject] private IBlockedAccountsManager _blockUserService = null!;
 
     public override PageId Id => PageId.BlockedAccountsPage;
 
+    protected override void OnInit(PageManager pageManager) => _states.RetryRequested += Load;
+
     protected override void OnDisplayStart(BlockedAccountsPageArgs args)
     {
-        _accounts.Spawn<Profile, BlockedAccountView>(_blockUserService.BlockedAccounts.ToArray());
-        _emptyNotice.SetActive(_blockUserService.BlockedAccounts.Count == 0);
+        Load();
         base.OnDisplayStart(args);
+    }
+
+    /// <summary>The list came with the start of the program, or could not be had then.</summary>
+    private async void Load()
+    {
+        if (!_blockUserService.IsLoaded)
+        {
+            var args = OpenPageArgs;
+            _states.Show(ContentState.Loading);
+            await _blockUserService.Initialize();
+            if (IsDestroyed || !IsDisplayed || OpenPageArgs != args) return;
+        }
+
+        var accounts = _blockUserService.BlockedAccounts.ToArray();
+        _accounts.Spawn<Profile, BlockedAccountView>(accounts);
+        _states.Show((_blockUserService.IsLoaded, accounts) switch
+        {
+            (false, _) => ContentState.Failed,
+            (_, []) => ContentState.Empty,
+            _ => ContentState.Content,
+        });
     }
 }
 
@@ -63,11 +85,12 @@ public sealed class BlockedAccountView : BaseContextDataView<Profile>
         var message = (isBlocked, result.IsSuccess) switch
         {
             (true, true) => _localization.Unblocked,
-            (true, false) => _localization.UnblockFailed + result.ErrorMessage,
+            (true, false) => _localization.UnblockFailed,
             (false, true) => _localization.Blocked,
-            (false, false) => _localization.BlockFailed + result.ErrorMessage,
+            (false, false) => _localization.BlockFailed,
         };
-        _snackBarHelper.ShowInformationSnackBar(message, SnackBarHelper.BRIEF_TIME);
+        if (result.IsError) Log.Error($"Failed to {(isBlocked ? "unblock" : "block")} somebody: {result.ErrorMessage}");
+        if (!result.IsRequestCanceled) _snackBarHelper.ShowInformationSnackBar(message, SnackBarHelper.BRIEF_TIME);
         if (IsDestroyed) return;
 
         _button.Interactable = true;
