@@ -236,11 +236,7 @@ internal sealed class SelectorsWalk : Walk
         _user.Tap("Weather");
         _user.WaitUntil(() => _user.Sees("Try again") || _user.Sees(Cell("Rain")), "the answer");
         _user.TakePictureNow("no-server");
-        while (!_user.Sees(Cell("Rain")))
-        {
-            _user.Tap("Try again");
-            _user.WaitUntil(() => _user.Sees("Try again") || _user.Sees(Cell("Rain")), "the next answer");
-        }
+        _user.WaitFor(Cell("Rain")); // asked for again by itself
     }
 
     private void Open(string button)

@@ -27,7 +27,7 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
     private const double INFO_FADE_SECONDS = 0.1;
     private const string NOT_AVAILABLE = "RewardNotAvailable";
 
-    [Expected] private SceneObject _loadingIndicator = null!;
+    [Expected] private ContentStates _states = null!;
     [Expected] private CanvasGroup _rootCanvasGroup = null!;
     [Expected] private UserPortrait _userPortrait = null!;
     [Expected] private Image _backgroundImage = null!;
@@ -72,24 +72,33 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
     {
         _showInfoButton.OnClick += () => ShowInfo(true);
         _hideInfoButton.OnClick += () => ShowInfo(false);
+        _states.RetryRequested += Load;
         _rankUpRewards = Badges.FindAll(badge => !string.IsNullOrEmpty(badge.Milestone));
     }
 
-    protected override async void OnDisplayStart(CreatorScorePageArgs args)
+    protected override void OnDisplayStart(CreatorScorePageArgs args)
     {
         base.OnDisplayStart(args);
         _rewardFlowManager.ReleaseWallet();
         _userRank = -1;
-        _rootCanvasGroup.Alpha = 0;
-        _loadingIndicator.SetActive(true);
         _activeRewardItem.SceneObject.SetActive(false);
         _swappedRewardItem.SceneObject.SetActive(false);
+        Load();
+    }
 
-        await RefreshRewardsAsync();
-        if (!IsOnScreen) return;
+    private async void Load()
+    {
+        var args = OpenPageArgs;
+        _states.Show(ContentState.Loading);
+        var isRefreshed = await _dataHolder.RefreshUserInfoAsync();
+        if (!IsOnScreen || OpenPageArgs != args) return;
 
-        _loadingIndicator.SetActive(false);
+        _states.Show(isRefreshed ? ContentState.Content : ContentState.Failed);
+        if (!isRefreshed) return;
+
+        ShowProgress(isRefreshed);
         ShowPortrait();
+        _rootCanvasGroup.Alpha = 0;
         _ = _rootCanvasGroup.FadeTo(1, FADE_IN_TIME).Play();
         if (args.ShowHintsOnDisplay && FindNextReward() is { } next && IsReached(next)) _tipManager.ShowTipsById(TipId.QuestCreatorScore);
     }
@@ -101,12 +110,15 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
         _infoScreen.FadeTo(isShown ? 1 : 0, INFO_FADE_SECONDS).With(isShown ? Ease.OutQuad : Ease.InQuad).Play();
     }
 
-    /// <summary>Without an answer the page shows what is known of the user, and offers nothing to claim.</summary>
     private async Task RefreshRewardsAsync()
     {
         var isRefreshed = await _dataHolder.RefreshUserInfoAsync();
-        if (!IsOnScreen) return;
+        if (IsOnScreen) ShowProgress(isRefreshed);
+    }
 
+    /// <summary>Without an answer after a claim the page shows what is known of the user, and offers nothing more to claim.</summary>
+    private void ShowProgress(bool isRefreshed)
+    {
         if (isRefreshed && _claimedRankUp)
         {
             _claimedRankUp = false;

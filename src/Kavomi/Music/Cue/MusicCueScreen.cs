@@ -3,14 +3,13 @@ using Modules.Amplitude;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
+using UIManaging.Common;
 
 namespace UIManaging.Pages.MusicSelection;
 
 /// <summary>Shows the selected sound, lets the user choose where it starts, and applies it.</summary>
 public sealed class MusicCueScreen : BaseSongOptionScreen
 {
-    /// <summary>For sounds whose record has no duration.</summary>
-
     [Expected] private MusicCueSlider _musicCueSlider = null!;
     [Expected] private Button _applyButton = null!;
     [Expected] private Button _cancelButton = null!;
@@ -19,9 +18,7 @@ public sealed class MusicCueScreen : BaseSongOptionScreen
     [Expected] private SoundInfoPanel _soundInfoPanel = null!;
     [Expected] private SoundSelectionLook _selectionLook = null!;
     [Expected] private FavoriteSoundToggleHandler _favoriteSoundToggleHandler = null!;
-    [Expected] private CanvasGroup _sliderGroup = null!;
-    [Expected] private SceneObject _loadingPlaceholder = null!;
-    [Expected] private SceneObject _failureNotice = null!;
+    [Expected] private ContentStates _states = null!;
 
     [Inject] private SongSelectionController _songSelectionController = null!;
     [Inject] private MusicDownloadHelper _musicDownloadHelper = null!;
@@ -59,6 +56,10 @@ public sealed class MusicCueScreen : BaseSongOptionScreen
         _cancelButton.OnClick += Cancel;
         _playButton.OnClick += () => Play(_onPlay);
         _musicCueSlider.OnActivationCueChanged += () => Play(_onPlayFromCue);
+        _states.RetryRequested += () =>
+        {
+            if (_currentSong is { } song) Load(song);
+        };
     }
 
     protected override void OnEnabled() => _songSelectionController.PlayedSongChanged += OnPlayedSongChanged;
@@ -81,7 +82,7 @@ public sealed class MusicCueScreen : BaseSongOptionScreen
         var token = (_download = new CancellationTokenSource()).Token;
         _currentAudioClip = null;
         _musicCueSlider.Init(0, []);
-        ShowState();
+        Show(ContentState.Loading);
         _musicDownloadHelper.DownloadSound(song, clip => OnAudioLoaded(song, clip, token), reason => OnFailed(song, reason), token);
     }
 
@@ -95,15 +96,15 @@ public sealed class MusicCueScreen : BaseSongOptionScreen
 
         EndDownload();
         _currentAudioClip = clip;
+        Show(ContentState.Content);
         _musicCueSlider.Init(length, bars);
-        ShowState();
     }
 
     private void OnFailed(IPlayableMusic song, string? reason)
     {
         Log.Error($"Fail to load music {song.Id}: {reason}");
         EndDownload();
-        ShowState();
+        Show(ContentState.Failed);
     }
 
     /// <summary>Playing a sound again that has failed is the way to try again.</summary>
@@ -118,13 +119,10 @@ public sealed class MusicCueScreen : BaseSongOptionScreen
         _download = null;
     }
 
-    private void ShowState()
+    private void Show(ContentState state)
     {
-        var isLoaded = _currentAudioClip != null;
-        _applyButton.Interactable = _sliderGroup.BlocksTouches = isLoaded;
-        _sliderGroup.Alpha = isLoaded ? 1 : 0;
-        _loadingPlaceholder.SetActive(_download is not null);
-        _failureNotice.SetActive(!IsLoadedOrLoading);
+        _states.Show(state);
+        _applyButton.Interactable = state == ContentState.Content;
     }
 
     private void Play(Action<IPlayableMusic, float>? play)

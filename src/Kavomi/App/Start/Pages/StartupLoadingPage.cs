@@ -4,6 +4,7 @@ using Engine.Device;
 using Modules.AssetsStoraging.Core;
 using Navigation.Args;
 using Navigation.Core;
+using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
@@ -17,8 +18,7 @@ public sealed class StartupLoadingPage : GenericPage<LoadingPageArgs>
 
     private static readonly TimeSpan POLL = TimeSpan.FromMilliseconds(25);
 
-    [Expected] private SceneObject _failureNotice = null!;
-    [Expected] private Button _retryButton = null!;
+    [Expected] private ContentStates _states = null!;
 
     [Inject] private IRavura _ravura = null!;
     [Inject] private IDataFetcher _fetcher = null!;
@@ -29,7 +29,7 @@ public sealed class StartupLoadingPage : GenericPage<LoadingPageArgs>
 
     public override PageId Id => PageId.StartupLoadingPage;
 
-    protected override void OnInit(PageManager pageManager) => _retryButton.OnClick += WaitUntilCriticalDataIsFetched;
+    protected override void OnInit(PageManager pageManager) => _states.RetryRequested += WaitUntilCriticalDataIsFetched;
 
     protected override void OnDisplayStart(LoadingPageArgs args)
     {
@@ -49,7 +49,7 @@ public sealed class StartupLoadingPage : GenericPage<LoadingPageArgs>
 
     private async void WaitUntilCriticalDataIsFetched()
     {
-        _failureNotice.SetActive(false);
+        _states.Show(ContentState.Loading);
         if (!_fetcher.IsCriticalDataLoaded) _fetcher.LoadCriticalData();
         while (_fetcher.IsCriticalDataLoading) await Task.Delay(POLL);
 
@@ -69,7 +69,7 @@ public sealed class StartupLoadingPage : GenericPage<LoadingPageArgs>
     {
         if (ServerError.ReadCode(reason) != ACCOUNT_BLOCKED)
         {
-            _failureNotice.SetActive(true);
+            _states.Show(ContentState.Failed);
             return;
         }
 

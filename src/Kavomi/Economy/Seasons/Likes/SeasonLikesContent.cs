@@ -1,6 +1,7 @@
 using Extensions;
 using Modules.AssetsStoraging.Core;
 using Ravura.Results;
+using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Tasks.TaskRewardFlow;
@@ -11,7 +12,7 @@ namespace UIManaging.Pages.SeasonPage;
 /// <summary>The likes tab of the season page, which claims its quests.</summary>
 public sealed class SeasonLikesContent : Component
 {
-    [Expected] private SceneObject _skeleton = null!;
+    [Expected] private ContentStates _states = null!;
     [Expected] private SeasonLikesListView _listView = null!;
     [Expected] private SeasonRewardFlowManager _rewardFlowManager = null!;
 
@@ -28,8 +29,7 @@ public sealed class SeasonLikesContent : Component
     public void Show(long? startQuestId = null)
     {
         SceneObject.SetActive(true);
-        _skeleton.SetActive(false);
-        _listView.SetActive(true);
+        _states.Show(ContentState.Content);
         if (_seasonProvider.CurrentSeason is not { } season) return;
 
         var likes = _localUser.LevelingProgress?.LikesReceivedThisSeason ?? 0;
@@ -42,8 +42,7 @@ public sealed class SeasonLikesContent : Component
 
     public void ShowSkeleton()
     {
-        _listView.SetActive(false);
-        _skeleton.SetActive(true);
+        _states.Show(ContentState.Loading);
         SceneObject.SetActive(true);
     }
 

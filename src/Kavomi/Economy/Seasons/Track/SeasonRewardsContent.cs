@@ -1,5 +1,6 @@
 using Extensions;
 using Modules.AssetsStoraging.Core;
+using UIManaging.Common;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem;
 
@@ -9,7 +10,7 @@ namespace UIManaging.Pages.SeasonPage;
 public sealed class SeasonRewardsContent : Component
 {
     [Expected] private SeasonRewardsListView _listView = null!;
-    [Expected] private SceneObject _skeleton = null!;
+    [Expected] private ContentStates _states = null!;
     [Expected] private SceneObject _premiumPassSkeleton = null!;
 
     [Inject] private ISeasonProvider _seasonProvider = null!;
@@ -19,9 +20,7 @@ public sealed class SeasonRewardsContent : Component
     public void Show()
     {
         SceneObject.SetActive(true);
-        _skeleton.SetActive(false);
-        _listView.SetActive(true);
-
+        _states.Show(ContentState.Content);
         if (_listView.ContextData?.Season != _seasonProvider.CurrentSeason) ReloadData();
         else _listView.RefreshActiveCards();
         _listView.UpdateScrollPosition();
@@ -29,8 +28,7 @@ public sealed class SeasonRewardsContent : Component
 
     public void ShowSkeleton()
     {
-        _listView.SetActive(false);
-        _skeleton.SetActive(true);
+        _states.Show(ContentState.Loading);
         _premiumPassSkeleton.SetActive(!_localUser.HasPremiumPass);
         SceneObject.SetActive(true);
     }

@@ -1,3 +1,5 @@
+using UIManaging.Common;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 // Which entries are shown, when further pages are asked for, and where each list was left.
@@ -8,6 +10,7 @@ public sealed partial class AssetSelectorView
     private const float NEXT_PAGE_SCROLL_POSITION_THRESHOLD_EXPANDED = 0.2f;
 
     private readonly SelectionScrollData _selectionScrollData = new();
+    private readonly DelayedRetry _nextPageRetry;
 
     /// <summary>Ends with the showing of the selector.</summary>
     private CancellationTokenSource? _loads;
@@ -17,6 +20,7 @@ public sealed partial class AssetSelectorView
 
     /// <summary>Where the list stood when it was last asked whether an end is near.</summary>
     private float? _checkedPosition;
+    private bool _isFurtherPageAwaited;
 
     private RecyclingScroller? CurrentList => ShowsGrid ? _expandedScroller : _mainGridSpawner.GetFirstRowRecyclingScroller();
 
@@ -41,6 +45,8 @@ public sealed partial class AssetSelectorView
     protected override void OnLateUpdate()
     {
         if (!IsInitialized || _isLoading || ShownItems.Count == 0 || Model.AwaitingData) return;
+        if (_isFurtherPageAwaited) _nextPageRetry.Schedule(); // it has not come
+        _isFurtherPageAwaited = false;
         if (CurrentList is not { } list || list.ScrollPosition == _checkedPosition) return;
 
         _checkedPosition = list.ScrollPosition;
@@ -49,6 +55,7 @@ public sealed partial class AssetSelectorView
         var isNearStart = list.ScrollPosition <= list.ScrollSize * PREV_PAGE_SCROLL_POSITION_THRESHOLD;
         if (isNearEnd && !Model.IsEndOfScroll(Model.CurrentTab)) Model.DownloadNextPage(Model.CurrentTab);
         else if (isNearStart && !Model.IsStartOfScroll(Model.CurrentTab)) Model.DownloadFirstPage(Model.CurrentTab);
+        _isFurtherPageAwaited = Model.AwaitingData;
     }
 
     private void RememberScrollPosition()
@@ -122,8 +129,7 @@ public sealed partial class AssetSelectorView
     {
         var (token, load) = (_loads!.Token, ++_newestLoad);
         _isLoading = true;
-        _animator.PlayNotFoundScreenState(false, "", instant: true);
-        _loadingPlaceholder.SetActive(ShownItems.Count == 0);
+        Show(ShownItems.Count == 0 ? ContentState.Loading : ContentState.Content);
         try
         {
             await Model.DownloadInitialPage(Model.CurrentTab, force, token);
@@ -159,11 +165,18 @@ public sealed partial class AssetSelectorView
     private void OnItemsShown()
     {
         _checkedPosition = null;
-        _loadingPlaceholder.SetActive(false);
+        _isFurtherPageAwaited = false;
+        _nextPageRetry.Reset();
 
         // An empty list knows that it has ended; one whose request failed does not.
-        var hasFailed = !Model.IsEndOfScroll(Model.CurrentTab);
-        _retryButton.SceneObject.SetActive(hasFailed);
-        _animator.PlayNotFoundScreenState(ShownItems.Count == 0, hasFailed ? _localization.LoadingFailed : Model.NoAvailableAssetsMessage);
+        Show(ShownItems.Count > 0 ? ContentState.Content
+            : Model.IsEndOfScroll(Model.CurrentTab) ? ContentState.Empty
+            : ContentState.Failed);
+    }
+
+    private void Show(ContentState state)
+    {
+        _states.Show(state);
+        _animator.PlayNotFoundScreenState(state == ContentState.Empty, Model.NoAvailableAssetsMessage, instant: state == ContentState.Loading);
     }
 }

@@ -7,7 +7,6 @@ using Modules.LevelManaging.Editing.LevelManagement;
 using UIManaging.Common;
 using UIManaging.Common.Abstract.Tabs;
 using UIManaging.Common.SearchPanel;
-using UIManaging.Localization;
 
 namespace UIManaging.Pages.LevelEditor.Selection;
 
@@ -26,8 +25,7 @@ public sealed partial class AssetSelectorView : BaseContextDataView<MainAssetSel
     [Expected] private SearchPanelView _searchPanel = null!;
     [Expected] private ExpandSelectionViewButton _expandButton = null!;
     [Expected] private Button _revertToDefaultButton = null!;
-    [Expected] private Button _retryButton = null!;
-    [Expected] private SceneObject _loadingPlaceholder = null!;
+    [Expected] private ContentStates _states = null!;
     [Expected] private SelectableRecyclingScrollerGridSpawner _mainGridSpawner = null!;
     [Expected] private RecyclingScroller _collapsedScroller = null!;
     [Expected] private RecyclingScroller _expandedScroller = null!;
@@ -42,11 +40,12 @@ public sealed partial class AssetSelectorView : BaseContextDataView<MainAssetSel
     [Inject] private AmplitudeManager _amplitudeManager = null!;
     [Inject] private ITemplateProvider _templateProvider = null!;
     [Inject] private IDataFetcher _dataFetcher = null!;
-    [Inject] private LevelEditorAssetSelectorLocalization _localization = null!;
 
     /// <summary>What the revert button goes back to.</summary>
     private Event? _defaultEvent;
     private bool _isUpdatingAsset;
+
+    public AssetSelectorView() => _nextPageRetry = new DelayedRetry(this, () => _checkedPosition = null);
 
     private MainAssetSelectorModel Model => ContextData!;
 
@@ -82,7 +81,7 @@ public sealed partial class AssetSelectorView : BaseContextDataView<MainAssetSel
     {
         _expandButton.Button.OnClick += OnExpandButtonClicked;
         _revertToDefaultButton.OnClick += RevertToDefault;
-        _retryButton.OnClick += () => Reload(force: true);
+        _states.RetryRequested += () => Reload(force: true);
         _tabsManagerView.TabSelectionStarted += OnTabSelectionStarted;
         _tabsManagerView.TabSelectionCompleted += _ => Reload(force: false);
         _mainGridSpawner.SetAmountOfItemsPerRowSilent(ITEMS_PER_ROW);
@@ -136,6 +135,7 @@ public sealed partial class AssetSelectorView : BaseContextDataView<MainAssetSel
         _loads.CancelAndDispose();
         _loads = null;
         _isLoading = false;
+        _nextPageRetry.Reset();
         Unsubscribe();
     }
 

@@ -7,11 +7,9 @@ using Navigation.Core;
 using Ravura.Models.ClientServer.Battles;
 using System.Globalization;
 using UIManaging.Common;
-using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Tasks.TaskRewardFlow;
 using UIManaging.PopupSystem;
-using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.VotingResult;
 
@@ -26,22 +24,22 @@ public sealed class VotingResultPage : GenericPage<VotingResultPageArgs>
     [Expected] private VideoList _videoList = null!;
     [Expected] private VotingResultListView _votingResultListView = null!;
     [Expected] private RewardFlowManager _rewardFlowManager = null!;
-    [Expected] private SceneObject _loadingNotice = null!;
+    [Expected] private ContentStates _states = null!;
 
     [Inject] private IRavura _ravura = null!;
     [Inject] private VideoManager _videoManager = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
-    [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private IVotingBattleResultManager _resultManager = null!;
-    [Inject] private VotingFeedLocalization _localization = null!;
 
     private CancellationTokenSource? _tokenSource;
 
     public override PageId Id => PageId.VotingResult;
 
     public void GoBack() => Manager.MoveBack();
+
+    protected override void OnInit(PageManager pageManager) => _states.RetryRequested += () => Load(OpenPageArgs, _tokenSource!.Token);
 
     protected override void OnDisplayStart(VotingResultPageArgs args)
     {
@@ -72,17 +70,12 @@ public sealed class VotingResultPage : GenericPage<VotingResultPageArgs>
 
     private async void Load(VotingResultPageArgs args, CancellationToken token)
     {
-        _loadingNotice.SetActive(true);
+        _states.Show(ContentState.Loading);
         var results = args.BattleResults ?? await _resultManager.GetVotingBattleResult(args.TaskId, token);
         if (token.IsCancellationRequested) return;
 
-        _loadingNotice.SetActive(false);
-        if (results is null or [])
-        {
-            _snackBarHelper.ShowFailSnackBar(_localization.ResultsNotLoaded);
-            Manager.MoveBack();
-            return;
-        }
+        _states.Show(results is null or [] ? ContentState.Failed : ContentState.Content);
+        if (results is null or []) return;
 
         BattleResult[] ranking = [.. results.OrderByDescending(result => result.Score)];
         ShowRanking(args.TaskId, ranking);
