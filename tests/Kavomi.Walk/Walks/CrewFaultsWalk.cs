@@ -80,7 +80,7 @@ internal sealed class CrewFaultsWalk : Walk
         user.WaitUntil(() => user.Get<LocalUserDataHolder>().UserBalance.SoftCurrencyAmount == before + 50, "the same balance here");
 
         // The crew is read again after a claim, and would show at once what the other device does next.
-        user.WaitUntil(() => user.Get<CrewService>().Model!.Competition.ClaimedRewardIds.Contains(FIFTY_COINS), "the claim in the crew");
+        user.WaitUntil(() => user.Get<CrewService>().Model!.Competition.ClaimedRewardIds?.Contains(FIFTY_COINS) == true, "the claim in the crew");
 
         Expect(user.Await(other.ClaimTrophyHuntReward(TWO_GEMS)).IsSuccess, "a claim on the other device");
         user.Tap<CurrencyRewardView>(tile => tile.Reward?.Id == TWO_GEMS);
