@@ -165,6 +165,21 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void No_other_video_takes_the_place_of_one_whose_answer_was_lost()
+    {
+        var lost = 0;
+        _program.Backend
+            .On(nameof(IRavura.GetTrendingVideoListAsync), args => Page(null, (int)args[1]!))
+            .On(nameof(IRavura.GetVideoAsync), args => Task.FromResult(
+                lost++ == 0 ? new SingleEntityResult<Video>("no connection") : new SingleEntityResult<Video>(MakeVideo((long)args[0]!))));
+        _program.Pages.MoveNext(new TrendingFeedArgs(_program.Get<VideoManager>(), 999));
+
+        _program.WaitUntil(() => Pager is { TargetVideoView: not null });
+
+        Assert.Equal(999, Watched);
+    }
+
+    [Fact]
     public void What_stands_before_the_video_that_a_feed_was_opened_at_is_one_swipe_away()
     {
         _program.Backend.On(nameof(IRavura.GetTrendingVideoListAsync), args => Page((string?)args[0], (int)args[1]!));

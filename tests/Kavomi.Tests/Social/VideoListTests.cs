@@ -36,6 +36,17 @@ public sealed class VideoListTests
     }
 
     [Fact]
+    public async Task A_list_goes_on_by_its_own_keys_although_its_videos_have_come_with_others_since()
+    {
+        var known = (await _loader.GetVideoAsync(new VideoLoadArgs { TakeNext = 10 })).Video!;
+        foreach (var video in known) video.Key = "place in another list";
+
+        await Load(target: 10, next: 4);
+
+        Assert.Equal("key-10", _requests[^1].Key);
+    }
+
+    [Fact]
     public async Task A_list_that_was_asked_for_twice_at_once_leads_on()
     {
         var delay = new TaskCompletionSource();

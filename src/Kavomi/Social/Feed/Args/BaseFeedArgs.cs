@@ -1,3 +1,4 @@
+using Common;
 using Modules.VideoStreaming.Feed;
 using Ravura.Models.Common;
 using Ravura.Models.VideoServer;
@@ -119,8 +120,9 @@ public abstract class BaseFeedArgs : PageArgs
 
         void OnVideoMissing(Video[] videos, string? message)
         {
-            if (videos is []) onFail(message);
-            else onSuccess(videos);
+            var isGone = ServerError.ReadCode(message) is not null;
+            if (isGone && videos is not []) onSuccess(videos);
+            else onFail(message);
         }
     }
 

@@ -111,8 +111,9 @@ public abstract class CachedVideoLoader<TArgs>(IVideoRavura ravura) : IVideoLoad
     private async Task<EntitiesResult<Video>> ReadFromStartAsync(VideoCache cache, TArgs args)
     {
         var known = cache.AvailableVideos.LastOrDefault();
+        var key = known is null ? null : cache.GetKey(known);
         var answer = await DownloadFromServerAsync(
-            args with { TargetVideoKey = known?.Key, TargetVideoId = known?.Id, TakeNext = MOST_READ_BACK, TakePrevious = 0 });
+            args with { TargetVideoKey = key, TargetVideoId = known?.Id, TakeNext = MOST_READ_BACK, TakePrevious = 0 });
         if (answer.IsSuccess) cache.AddToTheEnd(answer.Models ?? []);
         return answer;
     }
@@ -122,7 +123,7 @@ public abstract class CachedVideoLoader<TArgs>(IVideoRavura ravura) : IVideoLoad
     {
         while (true)
         {
-            var answer = await DownloadFromServerAsync(args with { TargetVideoKey = anchor.Key, TargetVideoId = anchor.Id });
+            var answer = await DownloadFromServerAsync(args with { TargetVideoKey = cache.GetKey(anchor), TargetVideoId = anchor.Id });
             if (!answer.IsSuccess) return new FeedVideoResponse(null, answer.ErrorMessage, answer.IsRequestCanceled);
 
             var page = answer.Models ?? [];

@@ -8,20 +8,30 @@ public sealed class VideoCache(IBlockedAccountsManager blockedAccounts)
 {
     private readonly List<Video> _videos = [];
 
+    /// <summary>A video is one object in all lists, but its key is that of the list it came with last.</summary>
+    private readonly Dictionary<long, string?> _keys = [];
+
     public IEnumerable<Video> AvailableVideos => _videos.Where(video => !blockedAccounts.IsUserBlocked(video.GroupId));
 
-    public void Insert(int index, params IEnumerable<Video> videos) => _videos.InsertRange(index, videos);
+    public void Insert(int index, Video video)
+    {
+        _videos.Insert(index, video);
+        _keys[video.Id] = video.Key;
+    }
 
     /// <summary>A page that was asked for twice at the same time is kept once.</summary>
     public void AddToTheEnd(IEnumerable<Video> videos)
     {
         foreach (var video in videos)
         {
-            if (GetVideo(video.Id) is null) _videos.Add(video);
+            if (GetVideo(video.Id) is null) Insert(_videos.Count, video);
         }
     }
 
     public Video? GetVideo(long videoId) => _videos.Find(video => video.Id == videoId);
+
+    /// <summary>By which the server knows the video's place in this list.</summary>
+    public string? GetKey(Video video) => _keys.GetValueOrDefault(video.Id, video.Key);
 
     /// <summary>The last ones before a video, or of the whole list when it isn't there.</summary>
     public Video[] GetVideoBefore(long videoId, int count) => [.. AvailableVideos.TakeWhile(video => video.Id != videoId).TakeLast(count)];
