@@ -79,6 +79,29 @@ public sealed class ChatInputTests : IDisposable
     }
 
     [Fact]
+    public void Messages_that_did_not_come_are_asked_for_again()
+    {
+        var isOnline = false;
+        _program.Backend.On(nameof(IRavura.GetChatMessages), args => Task.FromResult(
+            !isOnline ? new ArrayResult<ChatMessage>("no connection", 0)
+            : (int)args[2]! == 0 ? new ArrayResult<ChatMessage>([])
+            : new ArrayResult<ChatMessage>([.. Enumerable.Range(1, (int)((long?)args[1] ?? 40)).Reverse().Take(20).Select(id => MakeMessage(id, "Hello"))])));
+        OpenChat(3);
+        _program.WaitForText("Try again");
+        isOnline = true;
+        var list = _view.GetComponentInChildren<MessagesListAdapter>(includeInactive: true)!;
+        _program.WaitUntil(() => list.Items.Count == 20);
+
+        isOnline = false;
+        list.ScrollPosition = 0;
+        _program.Rest(0.5f);
+        Assert.Equal(20, list.Items.Count);
+
+        isOnline = true;
+        _program.WaitUntil(() => list.Items.Count > 20);
+    }
+
+    [Fact]
     public void What_others_write_comes_into_view_in_a_chat_that_was_just_opened()
     {
         _older = [.. Enumerable.Range(1, 20).Reverse().Select(id => MakeMessage(id, "Hello"))];

@@ -10,6 +10,10 @@ public interface IChatModel
     event Action<ChatMessage[]> NewPagePrepended;
     event Action StartPageLoaded;
     event Action EndPageLoaded;
+
+    /// <summary>Older messages are there, but could not be had.</summary>
+    event Action PrevPageFailed;
+
     event Action<ChatMessage> ReplyRequested;
 
     long ChatId { get; }
@@ -44,6 +48,7 @@ public sealed class MessagesListLoader(
     public event Action<ChatMessage[]>? NewPagePrepended;
     public event Action? StartPageLoaded;
     public event Action? EndPageLoaded;
+    public event Action? PrevPageFailed;
     public event Action<ChatMessage>? ReplyRequested;
 
     public long ChatId => chatId;
@@ -65,12 +70,17 @@ public sealed class MessagesListLoader(
     /// <summary>The anchor is dropped by its id: once it is deleted, the page no longer begins with it.</summary>
     private async Task<bool> Load(long? anchor, int takeOlder, int takeNewer, Action<ChatMessage[]> add)
     {
+        var hasFailed = false;
         IsAwaitingData = true;
         try
         {
             var result = await ravura.GetChatMessages(chatId, anchor, takeOlder, takeNewer);
             if (result.IsError) Log.Error("Unable to load chat messages. Reason: " + result.ErrorMessage);
-            if (!result.IsSuccess) return false;
+            if (!result.IsSuccess)
+            {
+                hasFailed = result.IsError;
+                return false;
+            }
 
             ChatMessage[] page = [.. (result.Models ?? []).Where(message => message.Id != anchor)];
             add(page);
@@ -79,6 +89,7 @@ public sealed class MessagesListLoader(
         finally
         {
             IsAwaitingData = false;
+            if (hasFailed && takeOlder > 0) PrevPageFailed?.Invoke();
         }
     }
 

@@ -28,11 +28,14 @@ public sealed class MessagesListView : BaseContextDataView<IChatModel>
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private ChatLocalization _localization = null!;
 
+    private readonly DelayedRetry _olderRetry;
     private bool _isStartLoaded;
     private bool _isEndLoaded;
 
     /// <summary>The user has reached the oldest message while something else was being loaded.</summary>
     private bool _wantsOlder;
+
+    public MessagesListView() => _olderRetry = new DelayedRetry(this, OnScrolledToTop);
 
     private int LastIndex => _messagesListAdapter.Items.Count - 1;
 
@@ -49,18 +52,20 @@ public sealed class MessagesListView : BaseContextDataView<IChatModel>
     {
         _messagesListAdapter.ScrolledToTop += OnScrolledToTop;
         _messagesListAdapter.ScrolledToBottom += OnScrolledToBottom;
+        _states.RetryRequested += DownloadFirstPage;
     }
 
     protected override void OnInitialized()
     {
         _isStartLoaded = _isEndLoaded = _wantsOlder = false;
+        _olderRetry.Reset();
         _messagesListAdapter.ResetItems([]);
-        _states.Show(ContentState.Loading);
         ContextData!.NewPagePrepended += OnNewPagePrepended;
         ContextData.NewPageAppended += OnNewPageAppended;
         ContextData.StartPageLoaded += OnStartPageLoaded;
         ContextData.EndPageLoaded += OnEndPageLoaded;
-        ContextData.DownloadFirstPage();
+        ContextData.PrevPageFailed += OnPrevPageFailed;
+        DownloadFirstPage();
     }
 
     protected override void BeforeCleanup()
@@ -71,7 +76,21 @@ public sealed class MessagesListView : BaseContextDataView<IChatModel>
         chat.NewPageAppended -= OnNewPageAppended;
         chat.StartPageLoaded -= OnStartPageLoaded;
         chat.EndPageLoaded -= OnEndPageLoaded;
+        chat.PrevPageFailed -= OnPrevPageFailed;
+        _olderRetry.Reset();
         if (!IsDestroyed) _photoPreviewPanel.Close();
+    }
+
+    private void DownloadFirstPage()
+    {
+        _states.Show(ContentState.Loading);
+        if (ContextData is { IsAwaitingData: false } chat) chat.DownloadFirstPage();
+    }
+
+    private void OnPrevPageFailed()
+    {
+        if (LastIndex < 0) _states.Show(ContentState.Failed);
+        else _olderRetry.Schedule();
     }
 
     private void OnStartPageLoaded()
@@ -84,6 +103,7 @@ public sealed class MessagesListView : BaseContextDataView<IChatModel>
 
     private void OnNewPagePrepended(ChatMessage[] page)
     {
+        _olderRetry.Reset();
         if (LastIndex >= 0) _messagesListAdapter.InsertItemsAtStart(ConvertToModels(page), freezeEndEdge: true);
         else
         {
