@@ -150,6 +150,7 @@ public sealed class TapGestureRecognizer : GestureRecognizer
 {
     private Vector2 _start;
     private double _startTime;
+    private long _startFrame;
 
     public TapGestureRecognizer() => MaximumTouches = 1;
 
@@ -162,7 +163,10 @@ public sealed class TapGestureRecognizer : GestureRecognizer
     /// <summary>Reports the touch itself as the beginning.</summary>
     public bool ReportsBegin { get; set; }
 
-    protected override void OnTouchesChanged() => (_start, _startTime) = (FocusPoint, Time.UnscaledNow);
+    /// <summary>A finger that had gone by the next frame was quick, however long that frame took.</summary>
+    private bool IsShort => Time.FrameCount <= _startFrame + 1 || Time.UnscaledNow - _startTime <= LongestTouch;
+
+    protected override void OnTouchesChanged() => (_start, _startTime, _startFrame) = (FocusPoint, Time.UnscaledNow, Time.FrameCount);
 
     protected override void OnMoved()
     {
@@ -172,6 +176,5 @@ public sealed class TapGestureRecognizer : GestureRecognizer
 
     protected override void OnLifted(bool canCount) => Enter(canCount && IsTap() ? GestureState.Ended : GestureState.Failed);
 
-    private bool IsTap() =>
-        Time.UnscaledNow - _startTime <= LongestTouch && Vector2.Distance(_start, FocusPoint) <= Tolerance * Screen.PIXELS_PER_INCH;
+    private bool IsTap() => IsShort && Vector2.Distance(_start, FocusPoint) <= Tolerance * Screen.PIXELS_PER_INCH;
 }

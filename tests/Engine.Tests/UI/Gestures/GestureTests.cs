@@ -85,6 +85,17 @@ public class GestureTests : UITest
     }
 
     [Fact]
+    public void A_tap_counts_also_while_the_program_is_slow()
+    {
+        Listen(new TapGestureRecognizer());
+        Test.World.Clock.Source = new FixedTimeSource(secondsPerFrame: 2);
+
+        Finger.Tap(MIDDLE);
+
+        Assert.Contains(GestureState.Ended, _states);
+    }
+
+    [Fact]
     public void Touches_on_denying_elements_reach_only_gestures_of_a_view_there()
     {
         var card = Add<Image>(Page, 540, 960, 400, 400);
