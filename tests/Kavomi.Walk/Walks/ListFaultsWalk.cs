@@ -5,6 +5,7 @@ using Navigation.Core;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;
 using UIManaging.Common.Portraits;
+using UIManaging.Pages.Chats;
 using UIManaging.Pages.Discovery;
 using UIManaging.Pages.Feed.Core;
 using UIManaging.Pages.Home;
@@ -95,7 +96,7 @@ internal sealed class ListFaultsWalk : Walk
             (new DiscoveryPageArgs(), Target.Of<DiscoveryVideoItem>()),
             (new UserProfileArgs(robin.MainGroupId, "robin"), "robin"),
             (new UserFollowersPageArgs(BaseFollowersPageArgs.FOLLOWERS_TAB_INDEX), "robin"),
-            (new InboxPageArgs(), "robin"),
+            (new InboxPageArgs(), Target.Of<ChatItemView>().Inside(Target.Of<CrewChatRow>())),
             (new NotificationPageArgs(), Target.Containing("likes your video")),
             (new CrewPageArgs(), "Trophy hunt"),
             (new CrewInfoPageArgs(crew), crew.Name),

@@ -1,4 +1,5 @@
 using Ravura.Models.ClientServer.Chat;
+using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Pages.Common.UsersManagement;
 
@@ -20,7 +21,7 @@ public abstract class PaginatedDataSource<TModel> : IUserDataOwner
 
     protected virtual TimeSpan ExpirationCacheTimeSpan => TimeSpan.FromMinutes(3);
 
-    /// <summary>What came before a failure is kept like a whole list; a cancelled load leaves nothing.</summary>
+    /// <summary>A cancelled load leaves nothing.</summary>
     public async Task InitializeAsync(CancellationToken token = default)
     {
         if (Time.UnscaledNow < _cacheExpirationTime) return;
@@ -56,10 +57,10 @@ public abstract class PaginatedDataSource<TModel> : IUserDataOwner
 
     protected abstract string? NameOf(TModel model);
 
-    /// <summary>Empty when the request fails.</summary>
+    /// <summary>Empty when the server refuses. Until it answers it is asked again: nobody is to read that he has no friends.</summary>
     protected abstract Task<TModel[]> GetModelsInternal(int take, int skip, CancellationToken token);
 
-    protected bool Succeeded(Ravura.Results.Result result, string what)
+    protected bool Succeeded(Result result, string what)
     {
         if (result.IsError) Log.Error($"[{GetType().Name}] Failed to get {what} # {result.ErrorMessage}");
         return result.IsSuccess;
@@ -75,11 +76,11 @@ public sealed class ChatsPaginatedDataSource(IRavura ravura, LocalUserDataHolder
 
     protected override async Task<ChatShortInfo[]> GetModelsInternal(int take, int skip, CancellationToken token)
     {
-        var result = await ravura.GetMyChats(skip, take, token);
+        var result = await Persistently.Ask(() => ravura.GetMyChats(skip, take, token), () => !token.IsCancellationRequested);
         var chats = Succeeded(result, "chats") ? result.Models : [];
         if (skip > 0 || localUser.UserProfile?.CrewProfile is null) return chats;
 
-        var crew = await ravura.GetMyCrewChat(token);
+        var crew = await Persistently.Ask(() => ravura.GetMyCrewChat(token), () => !token.IsCancellationRequested);
         return Succeeded(crew, "my crew chat") ? [crew.Model, .. chats.Where(chat => chat.Id != crew.Model.Id)] : chats;
     }
 }
@@ -90,7 +91,8 @@ public sealed class FriendsPaginatedDataSource(IRavura ravura) : PaginatedDataSo
 
     protected override async Task<Profile[]> GetModelsInternal(int take, int skip, CancellationToken token)
     {
-        var result = await ravura.GetMyFriends(take, skip, null, true, false, token);
+        var result = await Persistently.Ask(
+            () => ravura.GetMyFriends(take, skip, null, true, false, token), () => !token.IsCancellationRequested);
         return Succeeded(result, "models") ? result.Profiles : [];
     }
 }

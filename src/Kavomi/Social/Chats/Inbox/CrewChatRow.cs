@@ -1,6 +1,7 @@
 using Modules.Crew;
 using Navigation.Args;
 using Navigation.Core;
+using UIManaging.Common;
 using UIManaging.Pages.Common.UsersManagement;
 
 namespace UIManaging.Pages.Chats;
@@ -21,20 +22,41 @@ public sealed class CrewChatRow : Component
     [Inject] private CrewService _crewService = null!;
     [Inject] private PageManager _pageManager = null!;
 
+    private readonly DelayedRetry _retry;
+    private CancellationToken _token;
+
+    public CrewChatRow() => _retry = new DelayedRetry(this, Load);
+
     public void JoinCrew() => _pageManager.MoveNext(new CrewSearchPageArgs());
 
-    public async void Show(CancellationToken token)
+    public void Show(CancellationToken token)
     {
         var crew = _localUser.UserProfile?.CrewProfile;
         _joinCrew.SetActive(crew is null);
         _crewChat.SetActive(crew is not null);
         ShowCrewChat(isLoaded: false);
         (_crewBackground.Texture, _joinCrewBackground.Texture) = (_crewService.GetCrewBanner(), _crewService.GetCrewBall());
-        if (crew is null) return;
+        _token = token;
+        _retry.Reset();
+        if (crew is not null) Load();
+    }
+
+    protected override void OnCreated() => _crewChatItemView.Interacted += () => _pageManager.MoveNext(new CrewPageArgs());
+
+    private async void Load()
+    {
+        var token = _token;
+        if (token.IsCancellationRequested || _localUser.UserProfile?.CrewProfile is not { } crew) return;
 
         var chat = await _ravura.GetMyCrewChat(token);
         if (chat.IsError) Log.Error("Failed to fetch crew chat data, reason: " + chat.ErrorMessage);
         if (token.IsCancellationRequested) return;
+
+        if (!chat.IsDecided)
+        {
+            _retry.Schedule();
+            return;
+        }
 
         _crewChat.SetActive(chat.IsSuccess);
         if (!chat.IsSuccess) return;
@@ -47,8 +69,6 @@ public sealed class CrewChatRow : Component
         _crewChatItemView.Initialize(chat.Model);
         ShowCrewChat(isLoaded: true);
     }
-
-    protected override void OnCreated() => _crewChatItemView.Interacted += () => _pageManager.MoveNext(new CrewPageArgs());
 
     private void ShowCrewChat(bool isLoaded)
     {
