@@ -23,6 +23,7 @@ public sealed class LoginMethodTests : IDisposable
     private readonly OpenedProgram _program = new();
     private readonly LoginMethodsProvider _loginMethods;
     private CredentialStatus _status = new() { Email = "sunny@mail.com", HasPassword = true };
+    private Action<Video>? _onPublished;
 
     public LoginMethodTests()
     {
@@ -171,7 +172,6 @@ public sealed class LoginMethodTests : IDisposable
     public async Task Levels_open_with_the_last_video_that_was_missing()
     {
         var (videos, unlocked) = (1, 0);
-        Action<Video>? onPublished = null;
         _program.Backend
             .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(new ProfileResult<MyProfile>(new MyProfile
             {
@@ -179,19 +179,33 @@ public sealed class LoginMethodTests : IDisposable
             })))
             .On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Task.FromResult(Result<PurchasedAssetsData>.Error("")))
             .On(nameof(IRavura.FetchImageAsync), _ => Task.FromResult<Result>(new SuccessResult()));
-        var publishing = StandIn<IPublishVideoHelper>.Create()
-            .OnAdd(nameof(IPublishVideoHelper.VideoPublished), args => onPublished = (Action<Video>)args[0]!)
-            .OnRemove(nameof(IPublishVideoHelper.VideoPublished), _ => onPublished = null);
-        var features = new AppFeaturesManager(_program.Get<LocalUserDataHolder>(), publishing.Object, _program.Backend.Object);
+        var features = MakeFeatures();
         features.CreationNewLevelUnlocked += () => unlocked++;
 
         await features.Initialize();
         Assert.Equal((false, 2), (features.IsCreationNewLevelAllowed, features.ChallengesRemainedForEnablingNewLevelCreation));
 
-        for (videos = 2; videos <= 3; videos++) onPublished!(new Video());
+        for (videos = 2; videos <= 3; videos++) _onPublished!(new Video());
 
         Assert.Equal((true, 1), (features.IsCreationNewLevelAllowed, unlocked));
-        Assert.Null(onPublished);
+        Assert.Null(_onPublished);
+    }
+
+    [Fact]
+    public async Task Who_could_always_make_levels_is_not_told_that_he_can_now()
+    {
+        var (answer, unlocked) = (new ProfileResult<MyProfile>("no answer"), 0);
+        _program.Backend.On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(answer))
+            .On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Task.FromResult(Result<PurchasedAssetsData>.Error("")))
+            .On(nameof(IRavura.FetchImageAsync), _ => Task.FromResult<Result>(new SuccessResult()));
+        var features = MakeFeatures();
+        features.CreationNewLevelUnlocked += () => unlocked++;
+
+        await features.Initialize();
+        answer = new ProfileResult<MyProfile>(new MyProfile());
+        _onPublished!(new Video());
+
+        Assert.Equal((true, 0), (features.IsCreationNewLevelAllowed, unlocked));
     }
 
     [Fact]
@@ -206,5 +220,13 @@ public sealed class LoginMethodTests : IDisposable
         await features.Initialize();
 
         Assert.True(features.IsCreationNewLevelAllowed);
+    }
+
+    private AppFeaturesManager MakeFeatures()
+    {
+        var publishing = StandIn<IPublishVideoHelper>.Create()
+            .OnAdd(nameof(IPublishVideoHelper.VideoPublished), args => _onPublished = (Action<Video>)args[0]!)
+            .OnRemove(nameof(IPublishVideoHelper.VideoPublished), _ => _onPublished = null);
+        return new AppFeaturesManager(_program.Get<LocalUserDataHolder>(), publishing.Object, _program.Backend.Object);
     }
 }

@@ -64,13 +64,11 @@ public class VideoMessageListTests
     [Fact]
     public async Task A_second_emotion_is_ready_only_once_its_own_move_has_come()
     {
-        var (cancelled, moveChanged) = ((Action<DbModelType>?)null, new Queue<Action>());
+        var moveChanged = new Queue<Action>();
         OfferEmotions();
         var levelManager = StandIn<ILevelManager>.Create()
             .OnAdd(nameof(ILevelManager.AssetUpdateFailed), _ => null)
             .OnRemove(nameof(ILevelManager.AssetUpdateFailed), _ => null)
-            .OnAdd(nameof(ILevelManager.AssetUpdateCancelled), call => cancelled += (Action<DbModelType>)call[0]!)
-            .OnRemove(nameof(ILevelManager.AssetUpdateCancelled), call => cancelled -= (Action<DbModelType>)call[0]!)
             .On(nameof(ILevelManager.ChangeSong), call =>
             {
                 ((Action<IAsset?>)call[2]!)(null);
@@ -85,8 +83,7 @@ public class VideoMessageListTests
 
         var first = performance.TryPrepare(1);
         var second = performance.TryPrepare(2);
-        cancelled?.Invoke(DbModelType.BodyAnimation); // the first move's load, which the second has stopped
-        moveChanged.Dequeue()();
+        moveChanged.Dequeue(); // the second move has dropped the first, and nobody is told of that
 
         Assert.False(await first);
         Assert.False(second.IsCompleted);

@@ -33,6 +33,9 @@ public sealed class AppFeaturesManager(LocalUserDataHolder localUser, IPublishVi
 
     private bool _isInitialized;
 
+    /// <summary>Whoever is not known to have been locked out hears no news of it.</summary>
+    private bool _wasLocked;
+
     public event Action? Initialized;
 
     public event Action? CreationNewLevelUnlocked;
@@ -55,6 +58,7 @@ public sealed class AppFeaturesManager(LocalUserDataHolder localUser, IPublishVi
 
         if (!IsCreationNewLevelAllowed)
         {
+            _wasLocked = IsInitialized;
             publishVideoHelper.VideoPublished += OnVideoPublished;
             localUser.UserBalanceUpdated += TellWhenUnlocked;
             FetchImages();
@@ -82,10 +86,14 @@ public sealed class AppFeaturesManager(LocalUserDataHolder localUser, IPublishVi
     /// <summary>Whoever has asked for the user's record, and however late its answer has come.</summary>
     private void TellWhenUnlocked()
     {
-        if (!IsCreationNewLevelAllowed) return;
+        if (!IsCreationNewLevelAllowed)
+        {
+            _wasLocked = IsInitialized;
+            return;
+        }
 
         StopWaiting();
-        CreationNewLevelUnlocked?.Invoke();
+        if (_wasLocked) CreationNewLevelUnlocked?.Invoke();
     }
 
     private void StopWaiting()

@@ -260,16 +260,15 @@ public sealed class VideoMessagePresenter : Component
         _snackBarHelper.ShowFailSnackBar(problem);
     }
 
-    /// <summary>A message that was shared once is in no list of drafts, so it counts as changed.</summary>
     private async void AskBeforeLeaving()
     {
         _exitButton.Interactable = false;
         try
         {
-            var isLost = _originalLevel.Id > 0 || await IsModified();
+            var holdsWork = await HoldsWork();
             if (IsDestroyed || !IsActiveAndEnabled) return;
 
-            if (isLost) _popupManagerHelper.OpenLeaveWithoutDraftPopup(Leave);
+            if (holdsWork) _popupManagerHelper.OpenLeaveWithoutDraftPopup(Leave);
             else Leave();
         }
         finally
@@ -278,14 +277,20 @@ public sealed class VideoMessagePresenter : Component
         }
     }
 
-    private Task<bool> IsModified() => _levelManager.IsLevelModified(_originalLevel, _levelManager.GetRequiredLevel());
+    /// <summary>What was chosen may still load. And a message that was shared once is in no list of drafts, so it counts as changed.</summary>
+    private async Task<bool> HoldsWork() =>
+        _originalLevel.Id > 0 || !_emotionChange.IsCompleted || _levelManager.IsChangingAsset
+        || await _levelManager.IsLevelModified(_originalLevel, _levelManager.GetRequiredLevel());
 
     private void Leave() => _args.OnMoveBackRequested?.Invoke();
 
     private async void AskBeforeSwitching()
     {
         _switchEditorOptionsPanel.SetEnterLevelEditorButtonInteractability(false);
-        if (!await IsModified()) SwitchToLevelEditor();
+        var holdsWork = await HoldsWork();
+        if (IsDestroyed || !IsActiveAndEnabled) return;
+
+        if (!holdsWork) SwitchToLevelEditor();
         else _popupManagerHelper.ShowStashEditorChangesPopup(
             SwitchToLevelEditor, () => _switchEditorOptionsPanel.SetEnterLevelEditorButtonInteractability(true));
     }
