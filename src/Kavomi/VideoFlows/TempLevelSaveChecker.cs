@@ -3,7 +3,6 @@ using Extensions;
 using Models;
 using Modules.AssetsStoraging.Core;
 using Modules.LevelManaging.Editing.LevelManagement;
-using Modules.LocalStorage;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Core;
@@ -70,12 +69,14 @@ public class TempLevelSaveChecker : Component
         if (level.Id > 0) DownloadServerLevel(level.Id);
         Ask(
             onYes: () => _scenarioManager.ExecuteLocalSavedLevelEditing(level, _serverLevel),
-            onNo: () =>
+            onNo: () => _unfinishedVideos.TryDeleteFiles(),
+            onUndecided: () =>
             {
-                LocalStorageManager.DeleteFiles();
-                _unfinishedVideos.Forget();
-            },
-            onUndecided: () => KeepAsDraft(level));
+                if (!_unfinishedVideos.IsOwn(level)) return; // the question was closed by a logout
+
+                _unfinishedVideos.SetAside(level);
+                KeepAsDraft(level);
+            });
     }
 
     private void OfferMessage(Level message)
@@ -112,17 +113,14 @@ public class TempLevelSaveChecker : Component
         });
     }
 
-    /// <summary>The next video would take its place on this device.</summary>
     private void KeepAsDraft(Level level)
     {
         _undecided = null;
-        if (!_unfinishedVideos.IsOwn(level)) return; // the question was closed by a logout
-
         _levelSaver.SaveLevel(level.Clone(), OnKept, _ => _undecided = level);
 
         void OnKept(Level draft)
         {
-            if (UnsavedWork.Current.AllowsInterruptions) _unfinishedVideos.Forget(); // else the next video has begun
+            _unfinishedVideos.ForgetLastSetAside();
             _snackBarHelper.ShowSuccessSnackBar(Terms.Current.Get("UNFINISHED_VIDEO_KEPT"), SNACK_BAR_SECONDS);
         }
     }

@@ -74,9 +74,9 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
     }
 
     [Fact]
-    public void What_nobody_deleted_is_among_the_drafts_before_the_next_video_begins()
+    public void What_nobody_deleted_becomes_a_draft_whatever_is_made_meanwhile()
     {
-        var saved = 0;
+        var (saved, videos) = (0, _main.Container!.Resolve<UnfinishedVideos>());
         CheckerInstaller.Levels.On(nameof(ILevelService.SaveLevelAsync), _ =>
             Task.FromResult(saved++ == 0 ? new LevelResult { ErrorMessage = "offline" } : new LevelResult { IsSuccess = true, Level = new Level() }));
         Save(new Level { Id = -3 });
@@ -84,10 +84,23 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
 
         _main.Find<PopupManager>()!.CloseAllPopups();
         _app.StepUntil(() => saved == 1);
-        Assert.True(_files.FileExists(Constants.FileDefaultPaths.LEVEL_TEMP_PATH));
+        Save(new Level { Id = -4 });
+        Assert.False(videos.TryDeleteFiles());
 
         Open(PageId.Inbox);
-        _app.StepUntil(() => !_files.FileExists(Constants.FileDefaultPaths.LEVEL_TEMP_PATH));
+        _app.StepUntil(() => saved == 2);
+        Assert.True(videos.TryDeleteFiles());
+    }
+
+    [Fact]
+    public void What_could_not_be_saved_is_offered_again_at_the_next_start()
+    {
+        CheckerInstaller.Levels.On(nameof(ILevelService.SaveLevelAsync), _ => Task.FromResult(new LevelResult { ErrorMessage = "offline" }));
+        Save(new Level { Id = -3 });
+        Open(PageId.Feed);
+        _main.Find<PopupManager>()!.CloseAllPopups();
+
+        Assert.Equal(-3, _main.Container!.Resolve<UnfinishedVideos>().Find()?.Id);
     }
 
     [Fact]

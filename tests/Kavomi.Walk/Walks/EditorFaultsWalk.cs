@@ -1,8 +1,10 @@
 using System.Numerics;
 using Extensions;
+using Modules.CameraSystem.CameraSystemCore;
 using Modules.LevelManaging.Editing;
 using Ravura.Models.ClientServer.Assets;
 using UIManaging.Localization;
+using UIManaging.Pages.LevelEditor.Selection;
 using UIManaging.Pages.MusicSelection;
 
 namespace Kavomi.Walk;
@@ -28,6 +30,7 @@ internal sealed class EditorFaultsWalk : Walk
         FillTheLevel();
         StartOver();
         Leave();
+        RecordOnBench();
     });
 
     private void ChooseSongWithoutFile()
@@ -159,6 +162,23 @@ internal sealed class EditorFaultsWalk : Walk
         _editor.Leave();
         _editor.Open();
         _editor.RecordTake();
+    }
+
+    /// <summary>The camera has less room there, and must not go back to where the last take ended.</summary>
+    private void RecordOnBench()
+    {
+        _editor.AddFriends(2);
+        _editor.ClosePanel();
+        _editor.RecordTake();
+        _user.Tap(Target.Named("Place"));
+        _user.Tap<AssetSelectionItemView>(cell => cell.ContextData?.DisplayName == "Bench");
+        _user.WaitUntil(() => _editor.Event.CurrentCharacterSpawnPosition().Name == "Bench" && !_editor.Levels.IsLoadingAssets(), "the bench");
+        _editor.ClosePanel();
+        var chosen = Distance();
+        _editor.RecordTake();
+        Expect(MathF.Abs(Distance() - chosen) < 0.1f, $"the camera {chosen} m away, not {Distance()}");
+
+        float Distance() => _user.Get<ICameraSystem>().GetValueOf(CameraAnimationProperty.OrbitRadius);
     }
 
     private void ExpectMarked(Func<long> assetInEvent) =>

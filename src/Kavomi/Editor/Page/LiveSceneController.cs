@@ -32,6 +32,7 @@ public sealed class LiveSceneController(
         levelManager.EventSaved += OnEventSaved;
         levelManager.EventDeleted += OnEventDeleted;
         levelManager.SetLocationChangeFinished += OnSetLocationChanged;
+        levelManager.SpawnPositionChanged += templatesManager.SaveCurrentCameraStateAsStartFrameForTemplates;
         levelManager.SpawnFormationChanged += OnSpawnFormationChanged;
         cameraInput.CameraModificationStarted += StopCameraAnimation;
         cameraInput.AutoActivateOnCameraSystemActivation = true;
@@ -46,6 +47,7 @@ public sealed class LiveSceneController(
         cameraSystem.CameraUpdated -= OnFirstCameraUpdate;
         cameraInput.CameraModificationStarted -= StopCameraAnimation;
         levelManager.SpawnFormationChanged -= OnSpawnFormationChanged;
+        levelManager.SpawnPositionChanged -= templatesManager.SaveCurrentCameraStateAsStartFrameForTemplates;
         levelManager.SetLocationChangeFinished -= OnSetLocationChanged;
         levelManager.EventDeleted -= OnEventDeleted;
         levelManager.EventSaved -= OnEventSaved;

@@ -3,7 +3,6 @@ using Extensions;
 using Models;
 using Modules.AssetsManaging;
 using Modules.LevelManaging.Assets;
-using Modules.LocalStorage;
 using Modules.TempSaves.Manager;
 using UIManaging.Pages.Common.UsersManagement;
 
@@ -71,11 +70,13 @@ internal sealed class EditedLevel(
         }
     }
 
-    public void DeleteFiles()
+    /// <summary>False while an earlier video still needs files.</summary>
+    public bool TryDeleteFiles()
     {
-        LocalStorageManager.DeleteFiles();
-        unfinishedVideos.Forget();
+        if (!unfinishedVideos.TryDeleteFiles()) return false;
+
         _ = ravura.ClearCacheAsync(deleteUserLoginData: false, cachesToClear: CacheType.TranscodingFiles);
+        return true;
     }
 
     /// <summary>A level that comes back from saving has new caption objects, and the user edits those.</summary>

@@ -52,8 +52,7 @@ internal sealed partial class LevelManager(
 
     public void ClearTempFiles()
     {
-        level.DeleteFiles();
-        camera.DeleteFiles();
+        if (level.TryDeleteFiles()) camera.DeleteFiles();
     }
 
     [Inject]

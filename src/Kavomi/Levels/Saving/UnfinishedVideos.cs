@@ -11,37 +11,64 @@ namespace Modules.TempSaves.Manager;
 public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura)
 {
     private const string MESSAGES_PATH = Constants.FileDefaultPaths.SAVE_FOLDER + "/UnsentMessages.txt";
+    private const string SET_ASIDE_PATH = Constants.FileDefaultPaths.SAVE_FOLDER + "/VideosSetAside.txt";
 
     /// <summary>Messages that are on their way.</summary>
     private readonly HashSet<long> _sentInThisRun = [];
 
     private long User => ravura.Profile?.GroupId ?? 0;
 
-    /// <summary>The video in the editors.</summary>
-    public Level? Find() =>
-        files.GetData<Level>(Constants.FileDefaultPaths.LEVEL_TEMP_PATH) is { } level && IsOwn(level) ? level : null;
+    /// <summary>The video in the editors, or one that was set aside in an earlier run.</summary>
+    public Level? Find()
+    {
+        var setAside = Read(SET_ASIDE_PATH);
+        if (!files.FileExists(Constants.FileDefaultPaths.LEVEL_TEMP_PATH) && setAside.FindLast(IsOwn) is { } last)
+        {
+            Keep(last);
+            setAside.Remove(last);
+            Write(SET_ASIDE_PATH, setAside);
+        }
+
+        return files.GetData<Level>(Constants.FileDefaultPaths.LEVEL_TEMP_PATH) is { } level && IsOwn(level) ? level : null;
+    }
 
     public void Keep(Level level) => files.SaveDataLocally(Sign(level), Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
 
     public void Forget() => files.RemoveTempFile(Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
 
+    /// <summary>Makes room for the next video, until <see cref="ForgetLastSetAside"/> tells that this one is safe.</summary>
+    public void SetAside(Level level)
+    {
+        Add(SET_ASIDE_PATH, level);
+        Forget();
+    }
+
+    public void ForgetLastSetAside() => Write(SET_ASIDE_PATH, [.. Read(SET_ASIDE_PATH).SkipLast(1)]);
+
+    /// <summary>Of the video in the editors. False while one that was set aside needs its own, since all lie together.</summary>
+    public bool TryDeleteFiles()
+    {
+        Forget();
+        if (files.FileExists(SET_ASIDE_PATH)) return false;
+
+        LocalStorageManager.DeleteFiles();
+        return true;
+    }
+
     /// <summary>A video message that an earlier run of the program has not sent. The server has it, but in no list.</summary>
-    public Level? FindMessage() => ReadMessages().Find(message => IsOwn(message) && !_sentInThisRun.Contains(message.Id));
+    public Level? FindMessage() => Read(MESSAGES_PATH).Find(message => IsOwn(message) && !_sentInThisRun.Contains(message.Id));
 
     public void KeepMessage(Level message)
     {
         ForgetMessage(message.Id);
         _sentInThisRun.Add(message.Id);
-        files.SaveDataLocally(ReadMessages().Select(JObject.FromObject).Append(Sign(message)), MESSAGES_PATH);
+        Add(MESSAGES_PATH, message);
     }
 
     public void ForgetMessage(long levelId)
     {
-        var messages = ReadMessages();
-        if (messages.RemoveAll(message => message.Id == levelId) == 0) return;
-
-        if (messages.Count > 0) files.SaveDataLocally(messages, MESSAGES_PATH);
-        else files.RemoveTempFile(MESSAGES_PATH);
+        var messages = Read(MESSAGES_PATH);
+        if (messages.RemoveAll(message => message.Id == levelId) > 0) Write(MESSAGES_PATH, messages);
     }
 
     public bool IsOwn(Level level) => level.GroupId == 0 || level.GroupId == User;
@@ -51,9 +78,18 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura)
         LocalStorageManager.DeleteFiles();
         Forget();
         files.RemoveTempFile(MESSAGES_PATH);
+        files.RemoveTempFile(SET_ASIDE_PATH);
     }
 
-    private List<Level> ReadMessages() => files.GetData<List<Level>>(MESSAGES_PATH) ?? [];
+    private List<Level> Read(string path) => files.GetData<List<Level>>(path) ?? [];
+
+    private void Add(string path, Level level) => files.SaveDataLocally(Read(path).Select(JObject.FromObject).Append(Sign(level)), path);
+
+    private void Write(string path, IReadOnlyCollection<Level> levels)
+    {
+        if (levels.Count > 0) files.SaveDataLocally(levels, path);
+        else files.RemoveTempFile(path);
+    }
 
     /// <summary>Levels that came from the server name nobody, or their first author.</summary>
     private JObject Sign(Level level)

@@ -2,7 +2,6 @@ using Common;
 using Extensions;
 using Models;
 using Modules.LevelManaging.Editing.LevelManagement;
-using Modules.LocalStorage;
 using Navigation.Args;
 using UIManaging.Localization;
 using UIManaging.PopupSystem;
@@ -50,7 +49,7 @@ public sealed class StartOverMenuExitButtonClickHandler(
 
     private void OnDraftSaved(Level level)
     {
-        LocalStorageManager.DeleteFiles();
+        levelManager.ClearTempFiles();
         pageModel.RequestExit(savedToDraft: true);
     }
 
