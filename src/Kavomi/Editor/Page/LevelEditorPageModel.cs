@@ -107,10 +107,12 @@ public sealed class LevelEditorPageModel(
         return await LevelManager.IsLevelModified(original, level);
     }
 
-    /// <summary>Compares the set location, the number of characters and their moves. Without a template all counts as changed.</summary>
+    /// <summary>
+    /// Compares the set location, the number of characters and their moves. What still loads counts, and without a template all does.
+    /// </summary>
     public bool HasUserChangedAnyAssetFromOriginalTemplate()
     {
-        if (OpeningPageArgs.Template is not { } template) return true;
+        if (LevelManager.IsChangingAsset || OpeningPageArgs.Template is not { } template) return true;
 
         var current = LevelManager.GetRequiredTargetEvent();
         var original = templateProvider.GetTemplateEventFromCache(template.Id);
