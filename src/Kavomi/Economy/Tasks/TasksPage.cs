@@ -75,7 +75,11 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
 
         var isRewardDue = args.OpenedWithTask is { } task && task.Deadline > Time.UtcNow && Pays(task);
         if (isRewardDue) AnnounceWhenPaid(args.OpenedWithTask!, _tokenSource.Token);
-        else ShowBalance(_tokenSource.Token);
+        else
+        {
+            ShowBalance(_tokenSource.Token);
+            TellOfUnlockedEditor();
+        }
     }
 
     protected override void OnHidingBegin(Action? onComplete)
@@ -147,7 +151,12 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
     {
         _taskListModel?.ReloadData();
         _tabsManagerView.Init(_tabsManagerArgs);
-        if (_levelCreationTracker is { IsFeatureUnlockedInThisSession: true, WasUserNotified: false }) _levelCreationTracker.NotifyUser();
+        TellOfUnlockedEditor();
         if (wantsSeasonRewards) Manager.MoveNext(new SeasonPageArgs(SeasonPageArgs.Tab.Rewards));
+    }
+
+    private void TellOfUnlockedEditor()
+    {
+        if (_levelCreationTracker is { IsFeatureUnlockedInThisSession: true, WasUserNotified: false }) _levelCreationTracker.NotifyUser();
     }
 }

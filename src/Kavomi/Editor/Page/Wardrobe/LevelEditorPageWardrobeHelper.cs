@@ -131,7 +131,8 @@ public sealed class LevelEditorPageWardrobeHelper : Component
             await _dressUpView.UpdateOutfitThumbnail();
             var actor = _levelManager.EditingCharacterController!;
             var needsSaving = actor.UnsavedOutfitEnabled || asFavourite && actor.Outfit is { SaveMethod: SaveOutfitMethod.Automatic };
-            var isSaved = await _levelManager.SaveEditedOutfit(asFavourite);
+            var isFavouriteAlready = asFavourite && actor.Outfit is { Id: > 0, SaveMethod: SaveOutfitMethod.Manual };
+            var isSaved = isFavouriteAlready || await _levelManager.SaveEditedOutfit(asFavourite);
             if (!IsOpen) return;
 
             if (isSaved) _dressUpView.OnOutfitAdded(actor.Outfit!);
