@@ -107,6 +107,17 @@ public class TextTests : UITest
     }
 
     [Fact]
+    public void A_letter_that_a_font_draws_badly_is_taken_from_another_one()
+    {
+        var label = AddLabel("b_b");
+        label.Font = "Fredoka";
+
+        var letters = label.Letters;
+
+        Assert.True(letters[2].Left - letters[1].Left < letters[1].Left - letters[0].Left);
+    }
+
+    [Fact]
     public void A_very_long_text_and_letters_without_font_do_no_harm()
     {
         var label = AddLabel(string.Concat(Enumerable.Repeat("All work and no play. ", 5000)));

@@ -19,6 +19,7 @@ public abstract class UITest : IDisposable
               <eases enter="OutCubic" leave="InCubic" move="InOutCubic" />
               <font family="Nunito" weight="400" file="{fonts}/Nunito_400Regular.ttf" />
               <font family="Nunito" weight="700" file="{fonts}/Nunito_700Bold.ttf" />
+              <font family="Fredoka" weight="500" file="{fonts}/Fredoka_500Medium.ttf" unwanted="_" />
               <font family="Emoji" file="{fonts}/NotoColorEmoji.ttf" fallback="true" />
               <font family="Hebrew" file="{fonts}/NotoSansHebrew_400Regular.ttf" fallback="true" />
               <style name="loud" weight="700" color="violet" font-size="60" />

@@ -37,11 +37,14 @@ internal sealed class FontLibrary
         return null;
     }
 
+    /// <summary>Letters of the face that helpers draw better.</summary>
+    public string GetUnwanted(FontFace face) => _unwanted.GetValueOrDefault(face.Path, "");
+
     /// <summary>The first face that has the letter; the given one when none has.</summary>
     public FontFace FindFor(int codepoint, FontFace preferred, int weight, bool wantsEmoji)
     {
         if (wantsEmoji && FindHelper(codepoint, weight, onlyEmoji: true) is { } emoji) return emoji;
-        var isWanted = preferred.Has(codepoint) && !_unwanted[preferred.Path].Contains((char)codepoint);
+        var isWanted = preferred.Has(codepoint) && !GetUnwanted(preferred).Contains((char)codepoint);
         return isWanted ? preferred : FindHelper(codepoint, weight, onlyEmoji: false) ?? preferred;
     }
 

@@ -91,6 +91,7 @@ internal sealed class ShapedText
     private void Split(int start, int end, TextStyle style, byte[]? levels)
     {
         var main = _fonts.Find(style.Font, style.Weight) ?? MainFace;
+        var unwanted = _fonts.GetUnwanted(main);
         var face = main;
         var runStart = start;
         for (var i = start; i < end;)
@@ -103,7 +104,8 @@ internal sealed class ShapedText
             {
                 Rune.DecodeFromUtf16(Text.AsSpan(i, end - i), out var rune, out length);
                 var wantsEmoji = rune.Value >= 0x1F000 || (i + length < Text.Length && Text[i + length] == Emoji.VARIATION);
-                next = letter < 0x250 && !wantsEmoji ? main : _fonts.FindFor(rune.Value, main, style.Weight, wantsEmoji);
+                var isInMain = letter < 0x250 && !wantsEmoji && !unwanted.Contains(letter);
+                next = isInMain ? main : _fonts.FindFor(rune.Value, main, style.Weight, wantsEmoji);
             }
 
             var isNewLevel = levels is not null && i > runStart && levels[i] != levels[i - 1];
