@@ -28,6 +28,19 @@ public class LayoutTests : UITest
     }
 
     [Fact]
+    public void In_a_row_that_is_too_full_others_make_room_for_what_keeps_its_width()
+    {
+        var row = Add<RowLayout>(Page, 540, 960, 300, 100);
+        var (kept, other) = (Add<LayoutElement>(row.Transform, 0, 0, 0, 60), Add<LayoutElement>(row.Transform, 0, 0, 0, 60));
+        (kept.MinWidth, kept.PreferredWidth, kept.KeepsWidth) = (0, 200, true);
+        (other.MinWidth, other.PreferredWidth) = (0, 200);
+
+        LayoutQueue.RebuildAll();
+
+        Assert.Equal((200, 100), (((RectTransform)kept.Transform).Width, ((RectTransform)other.Transform).Width));
+    }
+
+    [Fact]
     public void A_column_grows_with_its_content_through_all_levels()
     {
         var list = Add<ColumnLayout>(Page, 540, 960, 600, 0);

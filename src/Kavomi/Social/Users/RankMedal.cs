@@ -3,10 +3,11 @@ namespace UIManaging.Common;
 /// <summary>The large badge of a creator's rank. Beside names stands the small <see cref="RankBadgeView"/>.</summary>
 public sealed class RankMedal : Component
 {
+    /// <summary>The newcomer, then the ranks by their names: rookie, performer, director, star, superstar, legend.</summary>
     private static readonly (string Symbol, string Color)[] RANKS =
     [
-        ("plant-fill", "mint"), ("mask-happy-fill", "bronze"), ("star-fill", "silver"), ("medal-fill", "sun"), ("trophy-fill", "sky"),
-        ("crown-fill", "lilac"), ("crown-simple-fill", "pink"),
+        ("plant-fill", "mint"), ("flower-fill", "bronze"), ("mask-happy-fill", "silver"), ("film-slate-fill", "sun"), ("star-fill", "sky"),
+        ("shooting-star-fill", "lilac"), ("crown-fill", "pink"),
     ];
 
     [Expected] private Image _ground = null!;

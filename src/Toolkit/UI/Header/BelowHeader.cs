@@ -5,6 +5,8 @@ public sealed class BelowHeader : Component
 {
     protected override void OnLateUpdate()
     {
+        if (!Transform.Children.Any(child => child.SceneObject.IsActive)) return;
+
         var (rect, top) = (SceneObject.Rect!, -KeptInSight.MeasureHeight());
         if (rect.OffsetMax.Y != top) rect.OffsetMax = rect.OffsetMax with { Y = top };
     }

@@ -12,12 +12,17 @@ public sealed class KeptInSight : Component
 
     protected override void OnDisabled() => World.Current.Get<Shown>().Parts.Remove(this);
 
+    /// <summary>A popup with a header of its own hides that of the page.</summary>
+    private int Layer => Transform.Root.SceneObject.GetComponent<Canvas>()?.SortingOrder ?? 0;
+
     /// <summary>How far from the top of the screen a message has to rest.</summary>
-    internal static float MeasureHeight()
+    internal static float MeasureHeight() => World.Current.Get<Shown>().Parts.GroupBy(part => part.Layer).OrderByDescending(layer => layer.Key)
+        .Select(MeasureHeight).FirstOrDefault(height => height > 0);
+
+    private static float MeasureHeight(IEnumerable<KeptInSight> parts)
     {
         var height = 0f;
-        var parts = World.Current.Get<Shown>().Parts.Select(part => part.SceneObject.Rect!.GetWorldRect());
-        foreach (var part in parts.OrderByDescending(part => part.YMax))
+        foreach (var part in parts.Select(part => part.SceneObject.Rect!.GetWorldRect()).OrderByDescending(part => part.YMax))
         {
             var (top, bottom) = (Screen.HEIGHT - part.YMax, Screen.HEIGHT - part.YMin);
             if (top < height + ROOM_FOR_A_MESSAGE && bottom <= LOWEST) height = Math.Max(height, bottom);

@@ -94,8 +94,9 @@ public sealed class MaterialColorFade : Component
     {
         _colorOffset += Time.DeltaTime * SPEED;
         if (_colorOffset > 1) _colorOffset = 0;
-        var glow = SKColor.FromHsv(_colorOffset * 360, 100, 100);
-        foreach (var particles in GetComponentsInChildren<ParticleSystem>()) particles.Material?.Color = glow;
+        Color color = SKColor.FromHsv(_colorOffset * 360, 100, 100);
+        var glow = new Gradient((0, color), (0.6f, color), (1, color.WithAlpha(0)));
+        foreach (var particles in GetComponentsInChildren<ParticleSystem>()) particles.ColorOverLife = glow;
         _background?.Materials[0].Color = SKColor.FromHsv(_colorOffset * 360, 100, 5);
     }
 }
