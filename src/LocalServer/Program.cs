@@ -13,7 +13,7 @@ try
     server = await Server.StartAsync(settings);
 }
 catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or InvalidDataException or SqliteException
-    or InvalidOperationException or ArgumentOutOfRangeException)
+    or InvalidOperationException or ArgumentException)
 {
     // In place of the address, so that whoever started the server can show it.
     Console.WriteLine(exception is SqliteException { SqliteErrorCode: raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB }
