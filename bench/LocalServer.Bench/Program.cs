@@ -5,9 +5,10 @@ using System.Net.Http.Headers;
 using System.Text;
 using System.Text.Json;
 
-// dotnet run -c Release --project bench/LocalServer.Bench
+// dotnet run -p:CompileAhead=true --project bench/LocalServer.Bench
 //
-// The server as the program starts it: in a process of its own, with an empty data folder and the whole sample world.
+// The server as the program starts it: compiled as ./run does it, in a process of its own, with an empty data folder and the whole
+// sample world.
 
 const int STARTS = 5, PAGES = 300, AT_ONCE = 50;
 

@@ -29,6 +29,10 @@ public static class Server
     /// <summary>Enough for a long level; files have addresses of their own.</summary>
     private const int LARGEST_BODY = 8 * 1024 * 1024;
 
+    /// <summary>Whoever has started the server is waiting for its first answers.</summary>
+    private static readonly TimeSpan AFTER_FIRST_ANSWERS = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan AFTER_START = TimeSpan.FromMinutes(2);
+
     private static readonly Dictionary<string, string> SHORT_OPTIONS = new()
     {
         ["--port"] = nameof(ServerSettings.Port),
@@ -48,13 +52,19 @@ public static class Server
     public static async Task<WebApplication> StartAsync(ServerSettings settings, TimeProvider? clock = null)
     {
         var server = Build(settings, clock);
-        await PrepareAsync<WorldSeed>(server, seed => seed.Add());
-        await PrepareAsync<SampleActivityScheduler>(server, scheduler => scheduler.Begin());
-        await PrepareAsync<StorageCleaner>(server, cleaner => cleaner.Begin());
+        if (!server.Services.GetRequiredService<WorldVersion>().IsInPlace) await PrepareAsync<WorldSeed>(server, seed => seed.Add());
+        await PrepareAsync<WorkQueue>(server, work =>
+        {
+            work.Restart(new WorldToStir(IsStart: true), AFTER_FIRST_ANSWERS);
+            work.Restart(new StorageToClean(), AFTER_START);
+        });
         await server.StartAsync();
         server.Services.GetRequiredService<FileVersions>().Keep();
         return server;
     }
+
+    /// <summary>Takes long and is asked for first: it is read while the rest begins.</summary>
+    private static void ReadAhead(IServiceProvider services) => Task.Run(() => services.GetRequiredService<StartPack>().Metadata);
 
     private static async Task PrepareAsync<T>(WebApplication server, Action<T> prepare) where T : notnull
     {
@@ -104,6 +114,7 @@ public static class Server
             .AddManager().AddChats().AddCrews().AddNotices().AddWorker().AddLife().AddScoped<Reports>();
 
         var app = builder.Build();
+        ReadAhead(app.Services);
         app.UseCommonRules();
         app.MapIdentity();
         app.MapFiles();

@@ -1,5 +1,6 @@
 using System.Net;
 using LocalServer.Economy;
+using LocalServer.Work;
 using Newtonsoft.Json.Linq;
 using Ravura;
 
@@ -65,6 +66,8 @@ public class CompetitionTests
         await using var server = await TestServer.StartAsync(settings => settings.SampleUsers.Active = true);
         server.Clock.Move(TimeSpan.FromDays(43));
         await server.RestartAsync();
+        server.Clock.Move(TimeSpan.FromSeconds(5));
+        await server.Service<Worker>().RunDueAsync();
         var token = await server.SignInSampleUserAsync();
 
         var battle = (await server.AskAsync("GET", OPEN_BATTLES, credential: token))[0]!;

@@ -8,14 +8,6 @@ public record StorageToClean;
 /// <summary>Gives back the disk space of files that no record names any more: soon after each start, and then daily.</summary>
 public class StorageCleaner(Uploads uploads, WorkQueue work, Session session) : IWork<StorageToClean>
 {
-    private static readonly TimeSpan AFTER_START = TimeSpan.FromMinutes(2);
-
-    public void Begin()
-    {
-        session.Run($"delete from tasks_to_do where kind = {nameof(StorageToClean)}");
-        work.Add(new StorageToClean(), AFTER_START);
-    }
-
     public void Finish(StorageToClean task)
     {
         // A deleted outfit still clothes those who wear it in a video, and a template shows the clip of its video.

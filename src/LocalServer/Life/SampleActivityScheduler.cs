@@ -7,7 +7,8 @@ using LocalServer.World;
 namespace LocalServer.Life;
 
 /// <summary>Data folders hold tasks under this name.</summary>
-public record WorldToStir;
+/// <param name="IsStart">Whether the server has just begun: competitions go on, but nobody visits yet.</param>
+public record WorldToStir(bool IsStart = false);
 
 /// <summary>A few times an hour, sends somebody of the sample world to a person who is here.</summary>
 public class SampleActivityScheduler(
@@ -17,19 +18,17 @@ public class SampleActivityScheduler(
     private const int FIRST_FOLLOWERS = 2;
     private static readonly TimeSpan PRESENT_FOR = TimeSpan.FromMinutes(10);
 
-    /// <summary>There is one such task at any time.</summary>
-    public void Begin()
+    public void Finish(WorldToStir task)
     {
-        session.Run($"delete from tasks_to_do where kind = {nameof(WorldToStir)}");
         if (!settings.SampleUsers.Active) return;
 
         competitors.CatchUp();
-        work.Add(new WorldToStir(), random.Between(60, 300));
-    }
+        if (task.IsStart)
+        {
+            work.Add(new WorldToStir(), random.Between(60, 300));
+            return;
+        }
 
-    public void Finish(WorldToStir task)
-    {
-        competitors.CatchUp();
         var users = session.Records<Person>($"select p.data from people p join accounts a on a.id = p.id");
         foreach (var user in users.Where(IsPresent)) samples.Plan(ChooseVisit(user.Id), 0, 60);
         work.Add(task, random.Between(300, 900));

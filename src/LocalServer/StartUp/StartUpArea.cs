@@ -19,7 +19,7 @@ public static class StartUpArea
 
     public static IServiceCollection AddStartUp(this IServiceCollection services) => services
         .AddSingleton<Countries>().AddSingleton<Localization>().AddSingleton<WorldClock>().AddSingleton<StartPack>()
-        .AddScoped<WorldSeed>().AddScoped<WorldRules>().AddScoped<StartPacks>();
+        .AddSingleton<WorldVersion>().AddScoped<WorldSeed>().AddScoped<WorldRules>().AddScoped<StartPacks>();
 
     public static void MapStartUp(this IEndpointRouteBuilder routes)
     {

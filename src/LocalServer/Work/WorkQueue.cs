@@ -6,6 +6,13 @@ namespace LocalServer.Work;
 /// <summary>Takes tasks for later; they are kept with whatever else the running transaction changes.</summary>
 public class WorkQueue(Session session, TimeProvider clock, WorkSignal signal)
 {
+    /// <summary>Begins work that goes on and on anew: there is one such task at any time.</summary>
+    public void Restart<TTask>(TTask task, TimeSpan after)
+    {
+        session.Run($"delete from tasks_to_do where kind = {typeof(TTask).Name}");
+        Add(task, after);
+    }
+
     public void Add<TTask>(TTask task, TimeSpan after = default)
     {
         // What is to be done at once doesn't wait for a clock that is set back.

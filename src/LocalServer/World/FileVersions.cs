@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Collections.Concurrent;
 using System.Globalization;
 using System.Security.Cryptography;
@@ -10,27 +11,30 @@ public class FileVersions(ServerSettings settings)
 {
     private const string FILE_NAME = "file-versions.txt";
     private const char SEPARATOR = '\t';
+    private const int PART_BYTES = 64 * 1024;
 
     private readonly string _path = Path.Combine(settings.DataFolder, FILE_NAME);
-    private readonly ConcurrentDictionary<string, string> _known = [];
+    private readonly ConcurrentBag<(string Version, string State)> _known = [];
     private readonly Lazy<Dictionary<string, string>> _former = new(() => Read(Path.Combine(settings.DataFolder, FILE_NAME)));
 
     /// <summary>New with each new content, and no other record's, even where two have the same bytes.</summary>
     public string Of(string name, System.IO.FileInfo file)
     {
         var state = string.Create(CultureInfo.InvariantCulture, $"{name}{SEPARATOR}{file.Length}{SEPARATOR}{file.LastWriteTimeUtc.Ticks}");
-        return _known[state] = _former.Value.GetValueOrDefault(state) ?? Hash(name, file);
+        var version = _former.Value.GetValueOrDefault(state) ?? Hash(name, file);
+        _known.Add((version, state));
+        return version;
     }
 
     /// <summary>Only spares time, so a folder that takes no file is no fault.</summary>
     public void Keep()
     {
-        if (_known.Count == _former.Value.Count && _known.Keys.All(_former.Value.ContainsKey)) return;
+        if (_known.Count == _former.Value.Count && _known.All(file => _former.Value.ContainsKey(file.State))) return;
 
         try
         {
             var temporary = $"{_path}.{Environment.ProcessId}";
-            File.WriteAllLines(temporary, _known.Select(entry => entry.Value + SEPARATOR + entry.Key));
+            File.WriteAllLines(temporary, _known.Select(file => file.Version + SEPARATOR + file.State));
             File.Move(temporary, _path, overwrite: true);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { }
@@ -53,7 +57,10 @@ public class FileVersions(ServerSettings settings)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         hash.AppendData(Encoding.UTF8.GetBytes(name));
-        hash.AppendData(File.ReadAllBytes(file.FullName));
+        var part = ArrayPool<byte>.Shared.Rent(PART_BYTES);
+        using var content = File.OpenHandle(file.FullName, options: FileOptions.SequentialScan);
+        for (long at = 0; RandomAccess.Read(content, part, at) is > 0 and var length; at += length) hash.AppendData(part, 0, length);
+        ArrayPool<byte>.Shared.Return(part);
         return Convert.ToHexStringLower(hash.GetHashAndReset().AsSpan(0, 12));
     }
 }

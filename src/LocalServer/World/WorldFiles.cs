@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using Ravura.Models.Common;
 
 namespace LocalServer.World;
@@ -11,24 +10,24 @@ public class WorldFiles
 {
     private const string STAND_IN = "stand-in-";
 
-    private readonly ConcurrentDictionary<(string Kind, long Id), List<FileInfo>> _files = [];
-    private readonly ConcurrentDictionary<string, (string Path, FileExtension Extension)> _byVersion = [];
-    private readonly FileVersions _versions;
+    private readonly Dictionary<(string Kind, long Id), List<FileInfo>> _files = [];
+    private readonly Dictionary<string, (string Path, FileExtension Extension)> _byVersion = [];
 
     public WorldFiles(WorldFolder content, FileVersions versions)
     {
-        _versions = versions;
         var root = new DirectoryInfo(Path.Combine(content.Path, "files"));
         if (!root.Exists) return;
 
-        Parallel.ForEach(root.EnumerateDirectories().SelectMany(kind => kind.EnumerateDirectories()), folder =>
+        var folders = root.EnumerateDirectories().SelectMany(kind => kind.EnumerateDirectories()).ToArray();
+        var found = new (FileInfo File, string Path)[folders.Length][];
+        Parallel.For(0, folders.Length, i => found[i] = Read(folders[i], versions));
+        foreach (var (folder, files) in folders.Zip(found))
         {
             if (!long.TryParse(folder.Name, out var id))
                 throw new InvalidDataException($"\"{folder.FullName}\" isn't named by a record's id.");
-            var kind = folder.Parent!.Name;
-            _files[(kind, id)] = [.. folder.EnumerateFiles().OrderBy(file => file.Name, StringComparer.Ordinal)
-                .Select(file => Describe(kind, id, file))];
-        });
+            _files[(folder.Parent!.Name, id)] = [.. files.Select(each => each.File)];
+            foreach (var (file, path) in files) _byVersion[file.Version] = (path, file.Extension);
+        }
     }
 
     public IEnumerable<string> Versions => _byVersion.Keys;
@@ -69,7 +68,17 @@ public class WorldFiles
         Version = $"{STAND_IN}{kind.Name}-{id}-{size.ToString()[1..]}",
     };
 
-    private FileInfo Describe(string kind, long id, System.IO.FileInfo file)
+    private static (FileInfo File, string Path)[] Read(DirectoryInfo folder, FileVersions versions)
+    {
+        var record = $"{folder.Parent!.Name}/{folder.Name}";
+        return
+        [
+            .. folder.EnumerateFiles().OrderBy(file => file.Name, StringComparer.Ordinal)
+                .Select(file => (Describe(file, versions.Of($"{record}/{file.Name}", file)), file.FullName)),
+        ];
+    }
+
+    private static FileInfo Describe(System.IO.FileInfo file, string version)
     {
         var name = Path.GetFileNameWithoutExtension(file.Name).Split('_', 2);
         var isBundle = file.Extension == ".bundle";
@@ -78,12 +87,10 @@ public class WorldFiles
             FileType = Enum.Parse<FileType>(name[0]),
             Extension = isBundle ? FileExtension.Empty : Enum.Parse<FileExtension>(file.Extension.TrimStart('.'), ignoreCase: true),
             Platform = isBundle ? Platform.Android : null,
-            Version = _versions.Of($"{kind}/{id}/{file.Name}", file),
+            Version = version,
         };
         if (described.FileType == FileType.Thumbnail) described.Resolution = Enum.Parse<Resolution>("_" + name[1]);
         else if (name.Length > 1) described.Tags = [name[1]];
-
-        _byVersion[described.Version] = (file.FullName, described.Extension);
         return described;
     }
 }

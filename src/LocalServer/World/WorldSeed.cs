@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using LocalServer.Storage;
 
 namespace LocalServer.World;
@@ -7,7 +5,7 @@ namespace LocalServer.World;
 /// <summary>
 /// Fills the database with the people of the sample world and what they made, in the order in which the areas are registered.
 /// </summary>
-public class WorldSeed(IEnumerable<ISamples> samples, WorldRules rules, WorldFolder content, WorldFiles files, Session session)
+public class WorldSeed(IEnumerable<ISamples> samples, WorldRules rules, WorldVersion version, Session session)
 {
     /// <summary>The one who can sign in at once; some of the samples are theirs.</summary>
     public const long SAMPLE_USER = 2;
@@ -20,10 +18,10 @@ public class WorldSeed(IEnumerable<ISamples> samples, WorldRules rules, WorldFol
 
     public void Add()
     {
-        var version = HashWorld();
-        if (session.Value<string>($"select value from facts where name = {MARK}") == version) return;
+        // Whoever opens the program twice has two servers on one folder.
+        if (version.IsInPlace) return;
 
-        session.Run($"insert into facts values ({MARK}, {version}) on conflict do update set value = excluded.value");
+        session.Run($"insert into facts values ({MARK}, {version.Value}) on conflict do update set value = excluded.value");
         var check = Task.Run(rules.Require);
         try
         {
@@ -34,16 +32,5 @@ public class WorldSeed(IEnumerable<ISamples> samples, WorldRules rules, WorldFol
             // Says what is wrong with a table, instead of what stumbled over it.
             check.GetAwaiter().GetResult();
         }
-    }
-
-    private string HashWorld()
-    {
-        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        foreach (var path in Directory.EnumerateFiles(Path.Combine(content.Path, "world"), "*.json", SearchOption.AllDirectories)
-            .Order(StringComparer.Ordinal))
-            hash.AppendData(File.ReadAllBytes(path));
-        // Drafts and messages hold the versions of their files.
-        foreach (var version in files.Versions.Order(StringComparer.Ordinal)) hash.AppendData(Encoding.ASCII.GetBytes(version));
-        return Convert.ToHexString(hash.GetHashAndReset());
     }
 }
