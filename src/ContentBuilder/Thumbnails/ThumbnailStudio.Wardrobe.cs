@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using ContentBuilder.Shapes;
 using Engine;
 using Engine.Rendering;
@@ -21,8 +22,8 @@ internal sealed partial class ThumbnailStudio
         [10] = "hoodie", [11] = "t-shirt", [12] = "pants", [13] = "dress", [14] = "sneaker", [15] = "eyeglasses",
     };
 
-    /// <summary>Who stands for each universe.</summary>
-    private static readonly (long Id, long Character)[] UNIVERSES = [(1, 20), (2, 41)];
+    /// <summary>Who stands for each universe, and where; the one in the middle also stands for it alone.</summary>
+    private static readonly (long Id, long Place, long[] Characters)[] UNIVERSES = [(1, 1, [10, 20, 30]), (2, 5, [40, 41, 42])];
 
     /// <summary>Who shows each theme collection, and in what.</summary>
     private static readonly (long Id, long Character, long[] Wears)[] COLLECTIONS =
@@ -56,7 +57,30 @@ internal sealed partial class ThumbnailStudio
 
     private void TakeUniverses()
     {
-        foreach (var (id, character) in UNIVERSES) TakeLook("Universe", id, Appearance.Of(_content, character), 0.78f, 1.5f, 64, 128, SIZE);
+        foreach (var (id, place, characters) in UNIVERSES)
+        {
+            Appearance[] looks = [.. characters.Select(character => Appearance.Of(_content, character))];
+            TakeLook("Universe", id, looks[1], 0.78f, 1.5f, 64, 128);
+
+            var (scene, camera) = OpenPlace(place);
+            var group = new SceneObject("Group");
+            var (size, apart) = looks[1].Scale > 0 ? (looks[1].Height * PEBBLE_AIR, 0.34f) : (looks[1].Height, 0.31f);
+            foreach (var (index, look) in looks.Index())
+            {
+                var figure = Pose(look, group.Transform, 180 + (index - 1) * 14);
+                figure.Transform.Position = new Vector3((index - 1) * apart, 0, index == 1 ? 0 : 0.1f) * size;
+                figure.GetComponentInChildren<LivelyFace>()!.Show(SMILE);
+            }
+
+            Step(20);
+            // Shown on cards that cut off a quarter of the height.
+            camera.FieldOfView = 39;
+            Look(camera, looks[1].Height * 0.86f, size * 1.45f);
+            Take(camera, SIZE, SIZE);
+            Save("Universe", id, $"{SIZE}:{SIZE}");
+            group.DestroyNow();
+            _app.World.Scenes.Unload(scene);
+        }
     }
 
     /// <summary>Height and distance are measured in the figure's own height.</summary>

@@ -35,6 +35,7 @@ internal sealed partial class ThumbnailStudio : IDisposable
     private const float EXAGGERATION = 1.6f;
     private const float AIR = 1.16f;
     private const float CROWN = 1.68f;
+    private const float PEBBLE_AIR = 1.22f;
 
     /// <summary>Seen in every picture of hair.</summary>
     private static readonly Bounds HEAD = new(new Vector3(-0.18f, 1.2f, -0.18f), new Vector3(0.18f, 1.62f, 0.18f));
@@ -118,7 +119,9 @@ internal sealed partial class ThumbnailStudio : IDisposable
             // Hair that stands up has room too.
             var hair = figure.Worn.TryGetValue("Hair", out var worn) ? worn.GetComponent<SkinnedMeshRenderer>()!.Mesh!.Bounds.Max.Y : 0;
             var above = MathF.Max(hair - CROWN, 0);
-            camera.Transform.Position = new Vector3(0, 0.795f + above * 0.3f, -1.1f - above * 1.6f) * look.Height;
+            // As are small people's large heads.
+            var air = look.Scale > 0 ? PEBBLE_AIR : 1;
+            camera.Transform.Position = new Vector3(0, 0.795f + above * 0.3f, -(1.1f + above * 1.6f) * air) * look.Height;
             TakeSquare(camera, "Character", look.CharacterId);
             stage.DestroyNow();
         }
