@@ -10,10 +10,12 @@ namespace LocalServer.Levels;
 /// <summary>The levels of the sample world, the templates made from them, and drafts that the sample user hasn't finished.</summary>
 public class SampleLevels(WorldTables tables, LevelStore levels, Session session) : ISamples
 {
-    private const int DRAFTS = 24;
     private const long FIRST_DRAFT = 500;
     private const long FIRST_PART = 500_000;
     private const long PARTS_OF_DRAFT = 1000;
+
+    /// <summary>Levels in which the sample user herself acts. Few, so that a first draft of one's own isn't lost among them.</summary>
+    private static readonly long[] DRAFTS = [105, 213, 419, 207, 123];
 
     /// <summary>Those written by hand, then those that tell the sample videos again.</summary>
     public static List<LevelFullInfo> ReadAll(WorldTables tables) =>
@@ -25,10 +27,9 @@ public class SampleLevels(WorldTables tables, LevelStore levels, Session session
         foreach (var level in samples) levels.Save(level, PeopleLists.OFFICIAL, isDraft: false);
         AddTemplates();
 
-        var usual = samples.FindAll(level => level.LevelTypeId == ServerConstants.LevelType.STANDARD);
-        foreach (var number in Enumerable.Range(0, DRAFTS).Where(number => !WasSavedByUser(FIRST_DRAFT + number)))
+        foreach (var (number, source) in DRAFTS.Index().Where(draft => !WasSavedByUser(FIRST_DRAFT + draft.Index)))
         {
-            var draft = MakeDraft(usual[number % usual.Count], number);
+            var draft = MakeDraft(samples.Find(level => level.Id == source)!, number);
             draft.Description = levels.Find(draft.Id)?.Description ?? draft.Description;
             levels.Save(draft, WorldSeed.SAMPLE_USER, isDraft: true);
         }
