@@ -47,7 +47,7 @@ public class SampleWorldTests(SampleWorldTests.OneServer one) : IClassFixture<Sa
         { "client/api/group/follow-recommendations", null, typeof(FollowRecommendation) },
         { "client/api/group/follow-back-recommendations", null, typeof(FollowRecommendation) },
         { "client/api/social-action/personal?treatmentGroup=", null, typeof(SocialActionFullInfo) },
-        { "client/api/Level/drafts?skip=21&take=21", null, typeof(LevelShortInfo) },
+        { "client/api/Level/drafts?skip=0&take=21", null, typeof(LevelShortInfo) },
         { "client/api/Template/discovery/?top=20&skip=0", null, typeof(TemplateInfo) },
         { "client/api/Template/trending/?top=20&skip=0&characterCount=1", null, typeof(TemplateInfo) },
         { "client/api/Template/personal/?top=18&skip=0", null, typeof(TemplateInfo) },
