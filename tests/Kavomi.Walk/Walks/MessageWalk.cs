@@ -138,8 +138,17 @@ internal sealed class MessageWalk : Walk
         user.TakePictureNow("background-as-before");
     }
 
-    private static void AskToLeave(User user)
+    /// <summary>Also when the user has looked at a film of his own meanwhile.</summary>
+    private void AskToLeave(User user)
     {
+        var publish = new PublishUser(user);
+        publish.PickFile(PublishUser.MakeFilm(Path.Combine(DataFolder, "film.mp4"), seconds: 1, size: "64x64"));
+        user.WaitForPage(PageId.PublishGalleryVideoPage);
+        publish.FinishDescription();
+        user.GoBack();
+        user.WaitForPage(PageId.VideoMessage);
+        user.Locate(Target.Named("Share"));
+
         user.PressEscape();
         user.WaitFor("What about your video?");
         user.TakePicture("leave");

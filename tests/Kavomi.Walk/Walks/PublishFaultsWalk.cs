@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Text.RegularExpressions;
+using Extensions;
 using Models;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
@@ -36,6 +37,7 @@ internal sealed class PublishFaultsWalk : Walk
             MinimiseAndLoseServer();
             PublishTheDraft();
             RefuseFiles();
+            ComeBackFromFile();
         });
         PublishFileWhoseAnswerIsLost();
     }
@@ -133,6 +135,18 @@ internal sealed class PublishFaultsWalk : Walk
             _user.WaitFor(title);
             _user.Tap("OK");
         }
+    }
+
+    private void ComeBackFromFile()
+    {
+        var editor = new EditorUser(_user);
+        editor.Choose("Place", "Pier", ev => ev.GetSetLocation().Name == "Pier");
+        _publish.PickFile(PublishUser.MakeFilm(Path.Combine(DataFolder, "short.mp4"), seconds: 1, size: "64x64"));
+        _user.WaitForPage(PageId.PublishGalleryVideoPage);
+        _publish.FinishDescription();
+        _user.GoBack();
+        editor.WaitUntilReady();
+        Expect(editor.Event.GetSetLocation().Name == "Pier", "the scene as it was left");
     }
 
     /// <summary>The program ends before it hears that the file is published, and the user publishes it again.</summary>

@@ -8,6 +8,8 @@ namespace Modules.UserScenarios.Implementation.LevelCreation.States;
 
 public sealed class VideoMessageEditorState(PageManager pageManager, UnfinishedVideos unfinishedVideos) : LevelFlowState
 {
+    private VideoMessagePageArgs? _lastVisit;
+
     public ITransition? MoveBack { get; set; }
     public ITransition? MoveNext { get; set; }
     public ITransition? ExitToLevelCreation { get; set; }
@@ -17,9 +19,10 @@ public sealed class VideoMessageEditorState(PageManager pageManager, UnfinishedV
 
     public override ITransition[] Transitions => Filled(MoveBack, MoveNext, ExitToLevelCreation, NonLevelVideoUploading);
 
-    public override void Run() => pageManager.MoveNext(new VideoMessagePageArgs
+    public override void Run() => pageManager.MoveNext(_lastVisit = new VideoMessagePageArgs
     {
         Level = Context.LevelData!,
+        Original = _lastVisit?.Original,
         OnMoveBackRequested = () => GiveUp(MoveBack),
         OnMoveNext = OnMoveNext,
         OnLevelCreationRequested = () => GiveUp(ExitToLevelCreation),

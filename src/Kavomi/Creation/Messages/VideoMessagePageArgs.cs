@@ -8,6 +8,10 @@ public sealed class VideoMessagePageArgs : PageArgs
     public override PageId TargetPage => PageId.VideoMessage;
 
     public Level Level { get; set; } = null!;
+
+    /// <summary>As it was when the user first saw it in this flow; the page fills it in.</summary>
+    public Level? Original { get; set; }
+
     public Action? OnMoveBackRequested { get; set; }
     public Action<Level>? OnMoveNext { get; set; }
     public Action? OnLevelCreationRequested { get; set; }

@@ -61,7 +61,7 @@ public abstract class LevelCreationSetupBase(Container container) : StatesSetupB
         state.MoveNext = Resolve<LevelToPostRecordEditorTransition>();
         state.MoveBack = new LeaveLevelEditorTransition(
             state.MoveNext, ExitTo(ScenarioState.PreviousPageExit), ExitTo(ScenarioState.ProfileExit), ExitTo(ScenarioState.FeedExit));
-        state.DeployFromGallery = GetLevelEditorToNonLevelVideoUploadDefaultTransition();
+        state.DeployFromGallery = Resolve<LevelEditorToGalleryPublishTransition>();
         state.OutfitCreationTransition = Resolve<EnterCharacterEditorTransition>();
         state.CreateVideoMessageTransition = Resolve<LevelEditorToVideoMessageScenarioTransition>();
     });
@@ -113,19 +113,6 @@ public abstract class LevelCreationSetupBase(Container container) : StatesSetupB
         usualWiring(state);
         change?.Invoke(state);
         return state;
-    }
-
-    private EmptyTransition GetLevelEditorToNonLevelVideoUploadDefaultTransition()
-    {
-        var transition = EmptyTo(ScenarioState.PublishFromGallery);
-        transition.SetOnRunningBehaviour(() =>
-        {
-            var levelManager = Resolve<ILevelManager>();
-            levelManager.UnloadAllAssets();
-            levelManager.CleanUp();
-            return Task.CompletedTask;
-        });
-        return transition;
     }
 
     private bool IsRatingFeedEnabled()

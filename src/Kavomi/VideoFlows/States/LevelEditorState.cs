@@ -37,7 +37,8 @@ public sealed class LevelEditorState(
 
     private LevelEditorArgs CreateArgs()
     {
-        var hasNoEvents = Context.LevelData?.IsEmpty() ?? true;
+        // Whoever comes back has passed the guided steps, and may have chosen another song since, or none.
+        var isNew = (Context.LevelData?.IsEmpty() ?? true) && Step.DraftEventData.Event is null;
         return new LevelEditorArgs
         {
             LevelData = Context.LevelData,
@@ -54,14 +55,12 @@ public sealed class LevelEditorState(
             NewEventsDeletionOnly = Step.NewEventsDeletionOnly,
             TaskFullInfo = Context.Task,
             TemplateHashtagInfo = Context.Hashtag,
-
-            // Whoever comes back may have chosen another song since, or none.
-            Music = hasNoEvents && Step.DraftEventData.Event is null ? Context.Music : null,
+            Music = isNew ? Context.Music : null,
             Settings = Step.LevelEditorSettings,
             NavigationMessage = Context.NavigationMessage,
             ShowHintsOnDisplay = false,
-            ShowTemplateCreationStep = Step.ShowTemplateCreationStep && hasNoEvents,
-            ShowDressingStep = Step.ShowDressingStep && hasNoEvents,
+            ShowTemplateCreationStep = Step.ShowTemplateCreationStep && isNew,
+            ShowDressingStep = Step.ShowDressingStep && isNew,
             ShowTaskInfo = Step.ShowTaskInfo,
             OnLevelEditorLoaded = Step.OnLevelEditorLoaded,
             CancelLoadingAction = OnCancelLoadingRequested,

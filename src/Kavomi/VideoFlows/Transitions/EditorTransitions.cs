@@ -1,4 +1,5 @@
 using Extensions;
+using Modules.CameraSystem.CameraSystemCore;
 using Modules.CharacterManagement;
 using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.LevelManagement;
@@ -20,6 +21,18 @@ public sealed class LevelToPostRecordEditorTransition(ILevelManager levelManager
         Context.PostRecordEditor.IsPreviewMode = false;
         Context.PostRecordEditor.OpeningPipState = new OpeningState(1);
         levelManager.UnloadNotUsedByEventsAssets([.. level.GetOrderedEvents().Take(1)]);
+    }
+}
+
+/// <summary>Who comes back without a video from the gallery finds the scene as he has left it.</summary>
+public sealed class LevelEditorToGalleryPublishTransition(ILevelManager levelManager, ICameraTemplatesManager cameraTemplates)
+    : LevelFlowTransition(ScenarioState.PublishFromGallery), IResolvable
+{
+    protected override void Prepare()
+    {
+        Context.LevelEditor.DraftEventData = new DraftEventData(levelManager.TargetEvent, cameraTemplates.TemplatesStartFrame);
+        levelManager.UnloadAllAssets();
+        levelManager.CleanUp();
     }
 }
 

@@ -55,7 +55,6 @@ public sealed class VideoMessagePresenter : Component
 
     private SceneObject _addCaptionObject = null!;
     private VideoMessagePageArgs _args = null!;
-    private Level _originalLevel = null!;
     private EmotionPerformance _performance = null!;
     private Task _emotionChange = Task.CompletedTask;
     private long? _shownEmotionId;
@@ -67,7 +66,8 @@ public sealed class VideoMessagePresenter : Component
 
     public async Task Initialize(Level level, VideoMessagePageArgs args)
     {
-        (_originalLevel, _args, _isSharing, _shownEmotionId) = (level.Clone(), args, false, null);
+        (_args, _isSharing, _shownEmotionId) = (args, false, null);
+        args.Original ??= level.Clone();
         _soundToggle.SetIsOnWithoutNotify(TargetEvent.GetMusicController()?.LevelSoundVolume is not 0); // off when the user left it so
         _emotionSelectionPanel.Init();
         _levelManager.SetFaceRecording(false);
@@ -278,9 +278,12 @@ public sealed class VideoMessagePresenter : Component
     }
 
     /// <summary>What was chosen may still load. And a message that was shared once is in no list of drafts, so it counts as changed.</summary>
-    private async Task<bool> HoldsWork() =>
-        _originalLevel.Id > 0 || !_emotionChange.IsCompleted || _levelManager.IsChangingAsset
-        || await _levelManager.IsLevelModified(_originalLevel, _levelManager.GetRequiredLevel());
+    private async Task<bool> HoldsWork()
+    {
+        var level = _levelManager.GetRequiredLevel();
+        return level.Id > 0 || !_emotionChange.IsCompleted || _levelManager.IsChangingAsset
+            || await _levelManager.IsLevelModified(_args.Original!, level);
+    }
 
     private void Leave() => _args.OnMoveBackRequested?.Invoke();
 
