@@ -11,7 +11,7 @@ internal sealed class FirstVideo : Walk
 {
     public const string ARGUMENT = "--first-video";
 
-    private const int RUNS = 5;
+    private const int RUNS = 6;
 
     private static readonly (string Name, Func<bool> IsTaken)[] STEPS =
     [
@@ -36,6 +36,9 @@ internal sealed class FirstVideo : Walk
             while (!isTaken()) host.App.RunFrame();
             Tell(name);
         }
+
+        // Like a user, who stays until the next start has been rehearsed.
+        while (TimeSinceStart() < StartRehearsal.RECORDED * 1.5) host.App.RunFrame();
     }
 
     protected override void Run()
@@ -49,6 +52,8 @@ internal sealed class FirstVideo : Walk
             process.WaitForExit();
         }
     }
+
+    private static TimeSpan TimeSinceStart() => DateTime.Now - Process.GetCurrentProcess().StartTime;
 
     private static T? Find<T>() where T : class => World.Current.Scenes.FindComponent<T>();
 

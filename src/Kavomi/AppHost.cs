@@ -5,6 +5,7 @@ using Engine.Files;
 using Engine.Windowing;
 using Kavomi.Phone;
 using Modules.DeepLinking;
+using Ravura.Modules.Serialization;
 using SkiaSharp;
 
 namespace Kavomi;
@@ -18,10 +19,12 @@ public sealed class AppHost : IDisposable
     public AppHost(StartOptions options, WorldSettings settings)
     {
         _options = options;
+        if (options.IsWholeProgram) StartRehearsal.Begin(settings.DataFolder);
 
         // Both beside the window, which takes as long to open.
         var backend = new BackendLauncher();
         if (options.IsWholeProgram) backend.PrepareServer(settings);
+        if (options.IsWholeProgram) _ = ProtobufConvert.CompileFirstRecordsAsync();
         _classes = Task.Run(() =>
         {
             DocumentClasses.Register(typeof(AppHost).Assembly);

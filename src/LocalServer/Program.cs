@@ -1,7 +1,9 @@
+using Engine;
 using LocalServer;
 using LocalServer.Web;
 using LocalServer.Work;
 using Microsoft.Data.Sqlite;
+using Ravura.Modules.Serialization;
 using SQLitePCL;
 
 WebApplication server;
@@ -10,6 +12,7 @@ try
 {
     var settings = Server.ReadSettings(args);
     folder = settings.DataFolder;
+    StartRehearsal.Begin(folder);
     server = await Server.StartAsync(settings);
 }
 catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or InvalidDataException or SqliteException
@@ -27,6 +30,7 @@ Console.WriteLine($"Listening on {server.Services.GetRequiredService<Addresses>(
 // Else the first request would wait until all routes are ready.
 _ = Task.Run(() => server.Services.GetRequiredService<EndpointDataSource>().Endpoints);
 
+_ = ProtobufConvert.CompileFirstRecordsAsync();
 if (server.Services.GetRequiredService<ServerSettings>().EndsWithInput)
 {
     _ = Task.Run(() =>

@@ -4,6 +4,11 @@ using System.Reflection;
 using ProtoBuf;
 using ProtoBuf.Meta;
 using Ravura.Models.AsseManager;
+using Ravura.Models.ClientServer.Crews;
+using Ravura.Models.ClientServer.StartPack;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+using Ravura.Models.VideoServer;
+using Ravura.Services.UserProfile;
 
 namespace Ravura.Modules.Serialization;
 
@@ -19,6 +24,8 @@ public static class ProtobufConvert
 
     private static readonly Lock TypeRegistrationSyncRoot = new();
     private static readonly HashSet<Type> RegisteredTypes = [];
+    private static readonly Type[] FirstRecords =
+        [typeof(MyProfile), typeof(MetadataStartPack), typeof(DefaultUserAssets), typeof(WardrobeCategoriesForGender), typeof(CrewModel), typeof(Video)];
     private static readonly IComparer<string> Comparer = new RecordNameComparer();
     private static readonly RuntimeTypeModel Model = RuntimeTypeModel.Default;
 
@@ -77,6 +84,31 @@ public static class ProtobufConvert
     {
         foreach (var type in typeof(ProtobufConvert).Assembly.GetTypes().Where(IsRecord)) RegisterType(type);
     });
+
+    /// <summary>
+    /// Compiles in the background how the records of each start are read and written. The first request for them would else take
+    /// much longer for that than for the reading itself.
+    /// </summary>
+    public static async Task CompileFirstRecordsAsync()
+    {
+        await RegisterAllRecordsAsync();
+        var reached = new HashSet<Type>();
+        foreach (var type in FirstRecords) Reach(type);
+        await Parallel.ForEachAsync(reached, (type, _) =>
+        {
+            Model[type].CompileInPlace();
+            return ValueTask.CompletedTask;
+        });
+
+        void Reach(Type type)
+        {
+            if (IsCollection(type, out var element)) Reach(element);
+            else if (Model.IsDefined(type) && !type.IsEnum && reached.Add(type))
+            {
+                foreach (var field in Model[type].GetFields()) Reach(field.MemberType);
+            }
+        }
+    }
 
     private static bool IsRecord(Type type) =>
         type is { IsClass: true, IsAbstract: false, IsNested: false, IsGenericTypeDefinition: false }

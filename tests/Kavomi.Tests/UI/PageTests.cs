@@ -93,6 +93,23 @@ public sealed class PageTests : IDisposable
         Assert.Equal([PageId.Inbox], OnScreen);
     }
 
+    [Theory]
+    [InlineData(PageId.HomePage, "Feeds")]
+    [InlineData(PageId.Inbox, "Social")]
+    public void A_prepared_page_sleeps_until_it_opens_and_goes_when_another_does(PageId opened, string group)
+    {
+        _pages.Prepare(PageId.Feed);
+        _pages.Prepare(PageId.Feed);
+        _app.StepUntil(() => World.Current.Scenes.FindComponent<ScenePagesRegister>() is not null);
+        Assert.Empty(OpenGroups);
+
+        Open(new SampleArgs(opened));
+        _app.Step();
+
+        Assert.Equal([group], OpenGroups);
+        Assert.Same(_pages.CurrentPage!.SceneObject.Scene, World.Current.Scenes.FindComponent<ScenePagesRegister>()!.SceneObject.Scene);
+    }
+
     [Fact]
     public void A_page_that_leads_on_at_once_does_not_leave_its_group_behind()
     {

@@ -36,6 +36,12 @@ public sealed class PageManager : Component, IUserDataOwner
 
     public void Init() => new GarbageManager(this).Run();
 
+    /// <summary>Has the page built while the user waits for something else.</summary>
+    public void Prepare(PageId pageId)
+    {
+        if (FindGroup(pageId) is { } group) PageScenes.Prepare(group.ScenePath);
+    }
+
     public void MoveNext(PageArgs pageArgs, bool savePrevPageToHistory = true) =>
         MoveNext(pageArgs.TargetPage, pageArgs, savePrevPageToHistory);
 

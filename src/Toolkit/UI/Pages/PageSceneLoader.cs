@@ -7,14 +7,24 @@ public sealed class PageSceneLoader
 {
     private readonly HashSet<string> _groupScenes = [];
     private string _wantedScene = "";
+    private SceneLoad? _prepared;
 
     public bool IsLoading { get; private set; }
+
+    /// <summary>Builds a scene that will be wanted next, while the user waits anyway. It stays asleep until then.</summary>
+    public void Prepare(string path)
+    {
+        if (_prepared is not null || IsLoaded(path)) return;
+
+        _prepared = World.Current.Scenes.LoadInBackground(path);
+        _prepared.AllowActivation = false;
+    }
 
     /// <summary>Calls back when the scene is there; the former one goes once it is no longer needed.</summary>
     public void LoadSceneIfNeeded(string nextScenePath, Action onLoaded, bool loadAsync, Func<bool> needsFormerScene)
     {
         _wantedScene = nextScenePath;
-        if (World.Current.Scenes.All.Any(scene => scene.Path.Equals(nextScenePath, StringComparison.OrdinalIgnoreCase)))
+        if (IsLoaded(nextScenePath))
         {
             onLoaded();
             return;
@@ -24,11 +34,15 @@ public sealed class PageSceneLoader
         World.Current.Routines.Start(Load(nextScenePath, onLoaded, loadAsync, needsFormerScene));
     }
 
+    private static bool IsLoaded(string path) =>
+        World.Current.Scenes.All.Any(scene => scene.Path.Equals(path, StringComparison.OrdinalIgnoreCase));
+
     private IEnumerator Load(string path, Action onLoaded, bool inBackground, Func<bool> needsFormerScene)
     {
-        if (inBackground)
+        var load = TakePrepared(path);
+        if (load is not null || inBackground)
         {
-            var load = World.Current.Scenes.LoadInBackground(path);
+            load ??= World.Current.Scenes.LoadInBackground(path);
             yield return load;
 
             IsLoading = false;
@@ -46,6 +60,22 @@ public sealed class PageSceneLoader
         while (needsFormerScene()) yield return null;
 
         UnloadOthers();
+    }
+
+    /// <summary>One that was prepared in vain goes: the user is on another way.</summary>
+    private SceneLoad? TakePrepared(string path)
+    {
+        if (_prepared is not { } prepared) return null;
+
+        _prepared = null;
+        if (prepared.Scene.Path == path && !prepared.Completion.IsFaulted)
+        {
+            prepared.AllowActivation = true;
+            return prepared;
+        }
+
+        World.Current.Scenes.Unload(prepared.Scene);
+        return null;
     }
 
     private bool TryLoadNow(string path)

@@ -113,6 +113,8 @@ public sealed partial class CrewService(
 
     public void ClearUserData() => Model = null;
 
+    void IStartupPrefetch.OnLoadingStarted() => RefreshCrewData();
+
     void IStartupPrefetch.OnCriticalDataLoaded() => PrefetchBackgrounds();
 
     private static void LogError(Result result)

@@ -1,13 +1,18 @@
 using Modules.AssetsStoraging.Core;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;
+using Navigation.Core;
 
 namespace UIManaging.Pages.Feed.Core;
 
-/// <summary>The feed opens right after the start. By then its first page is there, and the first film open.</summary>
-public sealed class FirstVideoPrefetch(VideoManager videos) : IStartupPrefetch
+/// <summary>The feed opens right after the start. By then it is built, its first list is there, and the first film open.</summary>
+public sealed class FirstVideoPrefetch(VideoManager videos, PageManager pages) : IStartupPrefetch
 {
-    void IStartupPrefetch.OnLoadingStarted() => _ = Prefetch();
+    void IStartupPrefetch.OnLoadingStarted()
+    {
+        _ = Prefetch();
+        pages.Prepare(PageId.Feed);
+    }
 
     private async Task Prefetch()
     {
