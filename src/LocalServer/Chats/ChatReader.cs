@@ -20,12 +20,12 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
     [
         .. session.Values<long>(
             $"""
-            select c.id from chats c join chat_members p on p.chat = c.id and p.person = {caller.Id} and p.is_member
-            left join (select chat, max(at) last from messages group by chat) m on m.chat = c.id
-            where c.type <> {ChatType.Crew} and (c.is_asked_for or m.last is not null)
+            with mine as (select c.*, (select at from messages where chat = c.id order by id desc limit 1) last
+                from chats c join chat_members p on p.chat = c.id and p.person = {caller.Id} and p.is_member)
+            select c.id from mine c where c.type <> {ChatType.Crew} and (c.is_asked_for or c.last is not null)
                 and (c.type <> {ChatType.Private} or not exists (select 1 from chat_members o join blocks b on b.owner = o.person and b.blocked = {caller.Id}
                     or b.owner = {caller.Id} and b.blocked = o.person where o.chat = c.id))
-            order by coalesce(m.last, (select max(at) from messages where id < c.id)) desc, c.id desc {Page.Rows(take, skip)}
+            order by coalesce(c.last, (select max(at) from messages where id < c.id)) desc, c.id desc {Page.Rows(take, skip)}
             """).Select(Describe),
     ];
 

@@ -11,7 +11,7 @@ namespace LocalServer.Sound;
 
 /// <summary>Sounds that people made themselves. Others hear of one once a video of theirs uses it.</summary>
 public class UserSounds(
-    RecordFiles files, WorldFiles worldFiles, Profiles profiles, SoundUse use, VideoLists videos, Moderation moderation,
+    RecordFiles files, Uploads uploads, WorldFiles worldFiles, Profiles profiles, SoundUse use, VideoLists videos, Moderation moderation,
     ProtectedFiles copyright, Session session, Caller caller,
     TimeProvider clock)
 {
@@ -60,7 +60,9 @@ public class UserSounds(
         };
         sound.Files = files.Save(KIND, sound.Id, model.Files);
         if (sound.Files.Count == 0) throw Refusal.Invalid("FileNotFound", "The recording is missing. Try again.");
-        if (sound.Files.Exists(file => copyright.Contains(files.HashOf(file.Version))))
+        // What was converted has another hash than what came.
+        var sent = (model.Files ?? []).Select(file => file.Source?.UploadId).Where(id => !string.IsNullOrEmpty(id)).Select(id => uploads.GetSource(id!));
+        if (sent.Concat(sound.Files.Select(file => files.HashOf(file.Version))).Any(copyright.Contains))
             throw Refusal.Invalid("CopyrightedContent", "This recording holds music that belongs to somebody else.");
 
         Save(sound);

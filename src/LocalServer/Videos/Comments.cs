@@ -123,7 +123,8 @@ public class Comments(
             Key = comment.Key,
             Mentions = [.. VideoStore.MentionedIn(comment.Text).Select(people.Find).OfType<Person>()
                 .Select(person => new Mention { GroupId = person.Id, Name = person.Nickname, Nickname = person.Nickname })],
-            ReplyCount = session.Value<int>($"select count(*) from comments where root = {id} and not is_deleted"),
+            ReplyCount = session.Value<int>(
+                $"select count(*) from comments where video = {comment.VideoId} and root = {id} and not is_deleted"),
             ReplyToComment = comment.ReplyTo is { } answered && Find(answered) is { } other
                 && people.Get(other.Author) is { IsDeleted: false } author
                 ? new CommentGroupInfo { CommentId = other.Id, GroupId = author.Id, GroupNickname = author.Nickname,
