@@ -46,12 +46,6 @@ public class Passwords(TimeProvider clock)
         };
     }
 
-    public void Set(Account account, string? password, string nickname)
-    {
-        Require(password, nickname);
-        account.PasswordHash = Hash(password!);
-    }
-
     public void Require(string? password, string nickname)
     {
         if (Judge(password, nickname) is { Ok: false } judgement) throw Refusal.Invalid(judgement.ErrorCode!, judgement.Error!);

@@ -14,6 +14,8 @@ public class SamplePeople(
     Relations relations, CharacterStore characters, ProgressBook progress, Ledger ledger,
     Seasons seasons, StartPack pack, Session session) : ISamples
 {
+    private string? _passwordHash;
+
     /// <summary>The main character of person 5 is 1005.</summary>
     public static long CharacterOf(long person) => 1000 + person;
 
@@ -112,7 +114,12 @@ public class SamplePeople(
             RegisteredAt = person.RegisteredAt,
             BirthDate = new DateTime(2000, 6, 30, 0, 0, 0, DateTimeKind.Utc),
         };
-        if (sample.HasPassword) passwords.Set(account, settings.SampleUser.Password, person.Nickname);
+        if (sample.HasPassword)
+        {
+            passwords.Require(settings.SampleUser.Password, person.Nickname);
+            // Takes long, and they all have the same one.
+            account.PasswordHash = _passwordHash ??= passwords.Hash(settings.SampleUser.Password);
+        }
         accounts.Save(account);
     }
 
