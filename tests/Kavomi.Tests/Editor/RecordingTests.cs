@@ -4,8 +4,10 @@ using Modules.FaceAndVoice.Face.Facade;
 using Modules.LevelManaging.Assets;
 using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.LevelManagement;
+using Navigation.Args;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Tasks;
 using UIManaging.Localization;
 using UIManaging.Pages.LevelEditor;
 using UIManaging.SnackBarSystem;
@@ -72,6 +74,20 @@ public sealed class RecordingTests : IDisposable
         Press(heldSeconds);
 
         Assert.Equal((1, kept, false), (Started, Kept, _service.IsRecording));
+    }
+
+    [Fact]
+    public void A_scene_that_the_user_comes_back_to_still_answers_its_challenge()
+    {
+        var level = new Level();
+        _levels.OnGet(nameof(ILevelManager.CurrentLevel), () => level).On(nameof(ILevelManager.SetTargetEvent), _ => null);
+
+        new RecordingEventSetup(_levels.Object, null!, null!).SetupFirstEvent(new LevelEditorArgs
+        {
+            TaskFullInfo = new TaskFullInfo { Id = 7 }, DraftEventData = new DraftEventData(new Event(), null),
+        });
+
+        Assert.Equal(7, level.SchoolTaskId);
     }
 
     [Fact]

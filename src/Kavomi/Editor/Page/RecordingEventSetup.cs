@@ -18,6 +18,7 @@ public sealed class RecordingEventSetup(ILevelManager levelManager, ICameraSyste
     public void SetupFirstEvent(LevelEditorArgs args)
     {
         _args = args;
+        levelManager.GetRequiredLevel().SchoolTaskId = args.TaskId;
         if (args.DraftEventData.Event is { } draft)
         {
             levelManager.SetTargetEvent(draft, OnDraftEventLoaded, PlayMode.PreRecording);
@@ -25,7 +26,6 @@ public sealed class RecordingEventSetup(ILevelManager levelManager, ICameraSyste
         else
         {
             levelManager.TemplateApplyingCompleted += OnFirstTemplateApplied;
-            levelManager.GetRequiredLevel().SchoolTaskId = args.TaskId;
             ApplyTemplate();
         }
 
