@@ -26,5 +26,14 @@ internal sealed class LinksWalk : Walk
         VisitAs("sunny", user => user.WaitFor<FeedManagerView>(feed => feed.TargetVideoView?.Video.Id == _videoId), _videoLink);
         VisitAs("sunny", user => user.WaitForPage(PageId.SeasonInfo), $"{HOST}/season/{_seasonId}");
         VisitAs("sunny", user => user.WaitFor("The requested season could not be not found."), $"{HOST}/season/{_seasonId + 1}");
+
+        var isSeasonLate = true;
+        _ = new PoorLine { Refuses = request => isSeasonLate && request.Contains("current-season") };
+        Visit(user =>
+        {
+            user.WaitForPage(PageId.Feed);
+            isSeasonLate = false;
+            user.WaitForPage(PageId.SeasonInfo);
+        }, $"{HOST}/season/{_seasonId}");
     }
 }

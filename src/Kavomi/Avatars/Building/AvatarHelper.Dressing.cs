@@ -166,7 +166,8 @@ public sealed partial class AvatarHelper
 
     /// <summary>What all bodies of its gender share, such as underwear.</summary>
     private UmaBundleFullInfo[] GlobalBundlesOf(Avatar avatar) =>
-        metadataProvider.MetadataStartPack!.GetGenderByUmaRaceName(avatar.ActiveRace) is { } gender ? [.. GenderGlobalBundles(gender.Id)] : [];
+        metadataProvider.MetadataStartPack!.GetGenderByUmaRaceName(avatar.ActiveRace) is { } gender
+            ? [.. GenderGlobalBundles(gender.Id)] : [];
 
     private async Task SetOutfitWardrobeList(Avatar avatar, IEnumerable<WardrobeFullInfo> wardrobes, CancellationToken token)
     {

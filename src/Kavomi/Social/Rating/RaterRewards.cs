@@ -18,7 +18,8 @@ public sealed record RatedRound(long UserId, long LevelId, RateVideoRequest[] Un
 /// Claims the coins for a round. What the line has held up until the program ended, or until the user logged out, is claimed at his next
 /// login.
 /// </summary>
-public sealed class RaterRewards(TempFileManager files, IRavura ravura, LocalUserDataHolder localUser, RewardClaimer claimer) : IStartupPrefetch
+public sealed class RaterRewards(TempFileManager files, IRavura ravura, LocalUserDataHolder localUser, RewardClaimer claimer)
+    : IStartupPrefetch
 {
     private const string UNPAID_FILE = Constants.FileDefaultPaths.SAVE_FOLDER + "/UnpaidRatings.txt";
 
