@@ -54,6 +54,28 @@ public class IdentityTests
         Assert.Equal([HttpStatusCode.OK, HttpStatusCode.OK, HttpStatusCode.OK], [byCode.StatusCode, byName.StatusCode, byEmail.StatusCode]);
     }
 
+    [Fact]
+    public async Task A_right_code_whose_answer_got_lost_is_right_again()
+    {
+        await using var server = await TestServer.StartAsync();
+        var account = await server.AskAsync("POST", "auth/account/RegisterTemporaryAccount", new { DefaultLanguage = "eng", Country = "GB" });
+        var token = "Bearer " + account["access_token"];
+        await server.AskAsync("POST", "auth/api/credential/verify", new { Email = "kim@example.com", IsNew = true }, token);
+        var email = new { Type = 0, Email = "kim@example.com", VerificationCode = server.CodeFor("kim@example.com") };
+        await server.AskAsync("POST", "auth/api/credential", email, token);
+        await server.AskAsync("POST", "auth/api/credential/verify", new { Email = "kim@example.com" }, token);
+        var proof = new { Type = 0, VerificationCode = server.CodeFor("kim@example.com") };
+
+        var answers = new List<JToken>();
+        foreach (var key in new[] { "one", "one", "another" })
+        {
+            using var answer = await server.SendAsync("POST", "auth/api/credential/verify/user", proof, token, idempotencyKey: key);
+            answers.Add(JToken.Parse(await answer.Content.ReadAsStringAsync())["IsSuccessful"]!);
+        }
+
+        Assert.Equal([true, true, false], answers.Select(answer => (bool)answer));
+    }
+
     [Theory]
     [InlineData("nobody", "lemon-tree-22", "AuthenticateLogin")]
     [InlineData("otto_lune", "lemon-tree-22", "AuthenticateLogin")]

@@ -66,12 +66,12 @@ public static class IdentityArea
         {
             ContactRules.RequireEmail(body.Value.Email);
             codes.Send(body.Value.Email);
-        }).ReadingOnly();
+        }).HandlingCodes();
         open.MapPost("api/verify-phone-number", (Body<ContactBody> body, VerificationCodes codes) =>
         {
             ContactRules.RequirePhoneNumber(body.Value.PhoneNumber);
             codes.Send(body.Value.PhoneNumber);
-        }).ReadingOnly();
+        }).HandlingCodes();
 
         var clients = routes.MapArea("/auth").AllowAnonymous().AddFilter(RequireClientCredential);
         clients.MapPost("connect/token", (IFormCollection form, Logins logins) => logins.SignInAsync(form)).DisableAntiforgery();
@@ -80,11 +80,11 @@ public static class IdentityArea
         clients.MapPost("account/register", (Body<JObject> body, Registration registration) => registration.RegisterAsync(body));
 
         var users = routes.MapArea("/auth");
-        users.MapPost("account/verifymyaccountemail", (AccountEditor editor) => editor.SendParentCode()).ReadingOnly();
+        users.MapPost("account/verifymyaccountemail", (AccountEditor editor) => editor.SendParentCode()).HandlingCodes();
         users.MapPost("account/verifymyaccountemailcode", (Body<ParentBody> body, AccountEditor editor) =>
-            editor.CheckParentCode(body.Value.VerificationCode)).ReadingOnly();
+            editor.CheckParentCode(body.Value.VerificationCode)).HandlingCodes();
         users.MapPost("account/verifyparentemail", (Body<ParentBody> body, AccountEditor editor) =>
-            editor.SendNewParentCode(body.Value.ParentEmail)).ReadingOnly();
+            editor.SendNewParentCode(body.Value.ParentEmail)).HandlingCodes();
         users.MapPost("account/assignparentemail", (Body<ParentBody> body, AccountEditor editor) =>
             new { NewEmailCode = editor.AssignParentEmail(body.Value.ParentEmail, body.Value.VerificationCode) });
         users.MapPost("account/configureparentalconsent", (Body<ConfigureParentalConsentRequest> body, AccountEditor editor) =>
@@ -98,9 +98,9 @@ public static class IdentityArea
         users.MapPost("api/credential", (Body<AddCredentialsRequest> body, LoginMethodEditor editor) => editor.AddAsync(body));
         users.MapPut("api/credential", (Body<UpdateCredentialsRequest> body, LoginMethodEditor editor) => editor.ChangeAsync(body));
         users.MapPost("api/credential/verify", (Body<VerifyCredentialRequest> body, LoginMethodEditor editor) => editor.SendCode(body))
-            .ReadingOnly();
+            .HandlingCodes();
         users.MapPost("api/credential/verify/user", (Body<VerifyUserRequest> body, LoginMethodEditor editor) => editor.Prove(body))
-            .ReadingOnly();
+            .HandlingCodes();
     }
 
     private static ValueTask<object?> RequireClientCredential(EndpointFilterInvocationContext context, EndpointFilterDelegate next)

@@ -89,10 +89,19 @@ public sealed class Area
 }
 
 /// <summary>Whether a route may write, where its method doesn't tell.</summary>
-public sealed record TransactionKind(bool Writes)
+/// <param name="Writes">Into the database.</param>
+/// <param name="HasEffect">It makes a difference whether it is done once or twice.</param>
+public sealed record TransactionKind(bool Writes, bool HasEffect)
 {
-    public static bool Of(HttpContext context) =>
-        context.GetEndpoint()?.Metadata.GetMetadata<TransactionKind>()?.Writes ?? !HttpMethods.IsGet(context.Request.Method);
+    public static bool Of(HttpContext context) => Find(context).Writes;
+
+    public static bool HasEffectOf(HttpContext context) => Find(context).HasEffect;
+
+    private static TransactionKind Find(HttpContext context)
+    {
+        var isChange = !HttpMethods.IsGet(context.Request.Method);
+        return context.GetEndpoint()?.Metadata.GetMetadata<TransactionKind>() ?? new TransactionKind(isChange, isChange);
+    }
 }
 
 public static class AreaExtensions
@@ -101,9 +110,13 @@ public static class AreaExtensions
 
     /// <summary>For a GET that changes something.</summary>
     public static IEndpointConventionBuilder Writing(this IEndpointConventionBuilder route) =>
-        route.WithMetadata(new TransactionKind(true));
+        route.WithMetadata(new TransactionKind(Writes: true, HasEffect: true));
 
     /// <summary>For a POST that only asks.</summary>
     public static IEndpointConventionBuilder ReadingOnly(this IEndpointConventionBuilder route) =>
-        route.WithMetadata(new TransactionKind(false));
+        route.WithMetadata(new TransactionKind(Writes: false, HasEffect: false));
+
+    /// <summary>For a POST that changes nothing in the database, but sends a code or uses one up.</summary>
+    public static IEndpointConventionBuilder HandlingCodes(this IEndpointConventionBuilder route) =>
+        route.WithMetadata(new TransactionKind(Writes: false, HasEffect: true));
 }

@@ -19,7 +19,7 @@ public sealed class GivenAnswers(TimeProvider clock)
     public async Task<IResult> AnswerOnceAsync(HttpContext context, Func<Task<IResult>> answer)
     {
         var key = context.Request.Headers[Idempotency.KEY_HEADER].ToString();
-        if (key.Length == 0 || !TransactionKind.Of(context)) return await answer();
+        if (key.Length == 0 || !TransactionKind.HasEffectOf(context)) return await answer();
 
         ForgetOld();
         var caller = context.RequestServices.GetRequiredService<Caller>();

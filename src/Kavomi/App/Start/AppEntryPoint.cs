@@ -18,6 +18,9 @@ public sealed class AppEntryPoint : Component
     private const string ENTRY_SCENE = "app/scenes/entry";
     private const float SIMULATED_LOADING_SECONDS = 1.5f;
     private const float VIDEO_FADE_SECONDS = 0.5f;
+    private const double LOGIN_PATIENCE_SECONDS = 5;
+
+    private static readonly TimeSpan LOGIN_PAUSE = TimeSpan.FromSeconds(1);
 
     [Expected] private string _startupScene = "";
     [Expected] private AnimationSequencer _animation = null!;
@@ -121,9 +124,8 @@ public sealed class AppEntryPoint : Component
     /// <summary>Whoever has not finished signing up goes on with that.</summary>
     private async Task LogIn(IRavura ravura)
     {
-        var login = await ravura.LoginToLastSavedUserAsync();
-        var mayWorkLater = login.IsError && !login.IsRefused && ravura.RememberLastUser;
-        if (mayWorkLater)
+        var login = await TryStoredLogin(ravura);
+        if (MayWorkLater(ravura, login))
         {
             Log.Warning("The stored login could not be renewed: " + login.ErrorMessage);
             Context.State = EntryState.NoInternetConnection;
@@ -138,6 +140,23 @@ public sealed class AppEntryPoint : Component
         SpawnLoadingProgressView();
         Context.State = EntryState.LoggedIn;
     }
+
+    /// <summary>The server has just told its version, so one lost answer doesn't mean that the user is offline.</summary>
+    private static async Task<LoginResult> TryStoredLogin(IRavura ravura)
+    {
+        var latest = Time.UnscaledNow + LOGIN_PATIENCE_SECONDS;
+        var login = await ravura.LoginToLastSavedUserAsync();
+        while (MayWorkLater(ravura, login) && Time.UnscaledNow < latest)
+        {
+            await Task.Delay(LOGIN_PAUSE);
+            login = await ravura.LoginToLastSavedUserAsync();
+        }
+
+        return login;
+    }
+
+    private static bool MayWorkLater(IRavura ravura, LoginResult login) =>
+        login.IsError && !login.IsRefused && ravura.RememberLastUser;
 
     /// <summary>Without backend and services there are no pages; nearly always the data folder is full, locked or damaged.</summary>
     private void ShowFailure(string reason)
