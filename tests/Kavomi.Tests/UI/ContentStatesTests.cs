@@ -34,4 +34,23 @@ public sealed class ContentStatesTests : IDisposable
         Assert.Equal(3, asked);
         Assert.False(_bench.Shows("Try again"));
     }
+
+    [Fact]
+    public void A_tap_while_it_is_asked_for_anyway_asks_no_second_time()
+    {
+        var states = _bench.Put<ContentStates>("SoundList", new(900, 900));
+        var asked = 0;
+        states.RetryRequested += () =>
+        {
+            asked++;
+            states.Show(ContentState.Loading);
+        };
+        states.Show(ContentState.Failed);
+        _bench.StepUntil(() => asked == 1);
+
+        _bench.Tap("Try again");
+
+        Assert.Equal(1, asked);
+        Assert.False(states.GetComponentsInChildren<Label>().Any(label => label.Text == "Try again"));
+    }
 }

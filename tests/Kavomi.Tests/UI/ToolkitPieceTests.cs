@@ -73,6 +73,19 @@ public sealed class ToolkitPieceTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_of_an_asset_that_did_not_come_is_loaded_again()
+    {
+        var picture = new Texture(2, 2);
+        var answers = new Queue<GetAssetResult>([new GetAssetResult("no connection"), new GetAssetResult(picture, null, null, null)]);
+        _bench.Backend.On(nameof(IRavura.GetThumbnailAsync), _ => Task.FromResult(answers.Dequeue()));
+        var thumbnail = _bench.Put<AssetThumbnail>("AssetThumbnail");
+
+        _ = thumbnail.Show(Thing(Resolution._128x128));
+
+        _bench.StepUntil(() => thumbnail.GetComponentsInChildren<RawImage>().Any(image => image.Texture == picture));
+    }
+
+    [Fact]
     public void Dots_mark_the_item_in_view_of_a_list_that_was_empty_first()
     {
         var dots = _bench.Put<ListPositionIndicator>("PageDots");

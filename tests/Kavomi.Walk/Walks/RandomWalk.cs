@@ -21,7 +21,7 @@ internal abstract class AimlessWalk(Action<User> open, int actions = 80) : Walk
         user.CheckLog();
 
         user.ExpectErrors(PoorLine.REFUSAL, "An error occurred while sending the request", "Connection refused");
-        user.ExpectErrors("could not be built", "its file is missing", "cannot be worn", "Failed to save outfit"); // for want of files
+        user.ExpectErrors("could not be built", "its file is missing", "cannot be worn", "Failed to save outfit", "has not cached"); // for want of files
         _line.LongestDelay = TimeSpan.FromSeconds(1);
         random.Wander(actions);
         _line.LongestDelay = TimeSpan.Zero;

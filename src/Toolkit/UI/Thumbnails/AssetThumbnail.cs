@@ -5,7 +5,10 @@ using Ravura.Services._7Digital.Models;
 
 namespace UIManaging.Common;
 
-/// <summary>The thumbnail of an asset in a recycled cell: a still picture or a moving one, whichever the asset has.</summary>
+/// <summary>
+/// The thumbnail of an asset in a recycled cell: a still picture or a moving one, whichever the asset has. What doesn't come is asked for
+/// again.
+/// </summary>
 public sealed class AssetThumbnail : Component
 {
     private const double FADE_SECONDS = 0.2;
@@ -15,20 +18,44 @@ public sealed class AssetThumbnail : Component
 
     [Inject] private IStorageRavura _ravura = null!;
 
+    private readonly DelayedRetry _retry;
+    private IThumbnailOwner? _owner;
+    private Resolution _resolution;
     private CancellationTokenSource? _loading;
     private (Type Kind, long Id)? _shown;
     private Texture? _still;
 
-    /// <summary>False when the thumbnail could not be fetched. One that comes after another was asked for is dropped.</summary>
-    public async Task<bool> Show(IThumbnailOwner? owner, Resolution resolution = Resolution._128x128)
+    public AssetThumbnail() => _retry = new DelayedRetry(this, () => _ = Load(), DelayedRetry.ATTEMPTS_FOR_PICTURE);
+
+    /// <summary>False when the thumbnail could not be fetched at once. One that comes after another was asked for is dropped.</summary>
+    public Task<bool> Show(IThumbnailOwner? owner, Resolution resolution = Resolution._128x128)
     {
-        if (owner is not null && _shown == (owner.GetType(), owner.Id)) return true;
+        if (owner is not null && _shown == (owner.GetType(), owner.Id)) return Task.FromResult(true);
 
+        (_owner, _resolution) = (owner, resolution);
+        _retry.Reset();
         Clear();
-        if (owner is null) return false;
+        return owner is null ? Task.FromResult(false) : Load();
+    }
 
+    protected override void OnCreated()
+    {
+        _gifPlayer.Target = _image;
+        _gifPlayer.OnReady += FadeIn;
+    }
+
+    protected override void OnDestroyed()
+    {
+        _retry.Cancel();
+        DropLoaded();
+    }
+
+    private async Task<bool> Load()
+    {
+        var owner = _owner!;
+        DropLoaded();
         var token = (_loading = new CancellationTokenSource()).Token;
-        var result = await _ravura.GetThumbnailAsync(owner, resolution, cacheFile: true, token);
+        var result = await _ravura.GetThumbnailAsync(owner, _resolution, cacheFile: true, token);
         if (token.IsCancellationRequested)
         {
             if (result.IsSuccess) (result.Object as Texture)?.Destroy();
@@ -38,20 +65,13 @@ public sealed class AssetThumbnail : Component
         if (!result.IsSuccess || !Take(result.Object))
         {
             Log.Warning(result.ErrorMessage ?? "Wrong thumbnail format");
+            _retry.Schedule();
             return false;
         }
 
         _shown = (owner.GetType(), owner.Id);
         return true;
     }
-
-    protected override void OnCreated()
-    {
-        _gifPlayer.Target = _image;
-        _gifPlayer.OnReady += FadeIn;
-    }
-
-    protected override void OnDestroyed() => DropLoaded();
 
     private void Clear()
     {

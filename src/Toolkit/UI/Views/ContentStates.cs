@@ -50,11 +50,18 @@ public sealed class ContentStates : Component
 
     protected override void OnCreated()
     {
-        if (_failed?.GetComponentInChildren<Button>(true) is { } retryButton) retryButton.OnClick += () => RetryRequested?.Invoke();
+        if (_failed?.GetComponentInChildren<Button>(true) is { } retryButton) retryButton.OnClick += RetryNow;
         Refresh();
     }
 
     protected override void OnDestroyed() => _retry.Cancel();
+
+    /// <summary>Who taps while it is being asked for anyway sees that it is.</summary>
+    private void RetryNow()
+    {
+        if (State == ContentState.Loading) Refresh();
+        else RetryRequested?.Invoke();
+    }
 
     private void RetryByItself()
     {

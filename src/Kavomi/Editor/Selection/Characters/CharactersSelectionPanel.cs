@@ -42,11 +42,12 @@ public class CharactersSelectionPanel : Component
 
     protected virtual void OnCharactersUpdated() { }
 
-    private static async void Show(BaseCharacterSelectionElement element, CharacterFullInfo? character)
+    /// <summary>A character can be chosen also while its picture is still missing.</summary>
+    private static void Show(BaseCharacterSelectionElement element, CharacterFullInfo? character)
     {
         element.Character = character?.ToCharacterInfo();
         element.SetActive(character is not null);
-        if (character is not null && !await element.Thumbnail.Show(element.Character)) element.SetActive(false);
+        if (character is not null) _ = element.Thumbnail.Show(element.Character);
     }
 
     private void OnCharacterArrived(ICharacterAsset character) => UpdateCharacterButtons();
