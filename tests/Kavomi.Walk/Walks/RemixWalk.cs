@@ -146,12 +146,15 @@ internal sealed class RemixWalk : Walk
         publish.FinishDescription();
         user.WaitFor(Target.Containing("Remix of"));
         user.TakePicture("publish-draft");
+        var announced = Target.Containing(" in it").Candidates.FirstOrDefault(Reach.IsShown)?.GetComponent<Label>()!.ShownText;
         var video = publish.WaitForVideo(() =>
         {
             user.Tap(PublishUser.PublishButton);
             publish.SkipRating();
         });
         Expect(video.RemixedFromVideoId is not null, "a video that names its original");
+        var hasOthers = video.TaggedGroups.Exists(tagged => tagged.GroupId != video.GroupId);
+        Expect(announced == (hasOthers ? $"{video.TaggedGroups.Count} in it" : null), $"{video.TaggedGroups.Count} people, as announced: {announced}");
 
         user.WaitFor("Your video is live!");
         user.Tap(Target.Named("Video"));
