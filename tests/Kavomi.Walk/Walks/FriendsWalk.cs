@@ -39,9 +39,22 @@ internal sealed class FriendsWalk : Walk
 
         foreach (var file in Directory.GetFiles(DataFolder, "user_data*")) File.Delete(file);
         Visit(AcceptInvitation, _link);
-        VisitAs("sunny", ClaimReward, _link);
+        FollowLink(_link, "Invitations are for new people. You're here already!", ClaimReward);
         File.WriteAllText(Path.Combine(DataFolder, "contacts.vcf"), "");
-        VisitAs("sunny", FindNobody, _link[..^2]);
+        FollowLink(_link[..^2], "This invitation doesn't work. Ask your friend for a new link.", FindNobody);
+    }
+
+    /// <summary>What the program says to the link may come before the feed, and goes after three seconds.</summary>
+    private void FollowLink(string link, string answer, Action<User> visit)
+    {
+        StoreLogin("sunny");
+        Visit(user =>
+        {
+            user.WaitFor(answer);
+            user.WaitForPage(PageId.Feed);
+            user.WaitForData();
+            visit(user);
+        }, link);
     }
 
     private static void ReportVideo(User user)
@@ -162,8 +175,6 @@ internal sealed class FriendsWalk : Walk
     /// <summary>The user has opened their own link, too.</summary>
     private static void ClaimReward(User user)
     {
-        user.WaitFor("Invitations are for new people. You're here already!");
-        user.TakePicture("own-link");
         user.Tap("Me");
         user.Tap("Friends");
         user.WaitForPage(PageId.FollowersPage);
@@ -179,8 +190,6 @@ internal sealed class FriendsWalk : Walk
 
     private static void FindNobody(User user)
     {
-        user.WaitFor("This invitation doesn't work. Ask your friend for a new link.");
-        user.TakePicture("unknown-link");
         user.Pages!.MoveNext(new ContactsPageArgs());
         user.WaitFor("No contacts yet");
         user.TakePicture("no-contacts");

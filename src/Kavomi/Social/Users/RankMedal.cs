@@ -6,7 +6,7 @@ public sealed class RankMedal : Component
     /// <summary>The newcomer, then the ranks by their names: rookie, performer, director, star, superstar, legend.</summary>
     private static readonly (string Symbol, string Color)[] RANKS =
     [
-        ("plant-fill", "mint"), ("flower-fill", "bronze"), ("mask-happy-fill", "silver"), ("film-slate-fill", "sun"), ("star-fill", "sky"),
+        ("plant-fill", "mint"), ("flower-lotus-fill", "bronze"), ("mask-happy-fill", "silver"), ("film-slate-fill", "sun"), ("star-fill", "sky"),
         ("shooting-star-fill", "lilac"), ("crown-fill", "pink"),
     ];
 

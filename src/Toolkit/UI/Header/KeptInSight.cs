@@ -1,6 +1,6 @@
 namespace UIManaging.Common;
 
-/// <summary>A part at the top of a page that no message covers: its title, tabs, search field or balance.</summary>
+/// <summary>What no message covers where it stands at the top of a page: title, tabs, search field, balance, a form and its button.</summary>
 public sealed class KeptInSight : Component
 {
     /// <summary>A message that rests lower would be overlooked.</summary>

@@ -2,6 +2,7 @@ using System.Collections;
 using Common;
 using Common.Pools;
 using Engine.Documents;
+using Engine.Input;
 using Navigation.Core;
 using UI.UIAnimators;
 
@@ -112,12 +113,15 @@ public sealed class SnackBarManager : Component, IUserDataOwner
 
     private void OnCurrentShown()
     {
-        _touches.BlocksTouches = true;
         _currentSnackBar!.OnShown();
         _showingRoutine = World.Current.Routines.Start(HideAfter(_currentSnackBar.Time ?? _showTimeInSeconds));
 
         IEnumerator HideAfter(float seconds)
         {
+            // A finger that is down has pressed what lies below.
+            while (InputQueue.Current.Touches.Count > 0) yield return Wait.Frames(1);
+
+            _touches.BlocksTouches = true;
             yield return Wait.RealSeconds(seconds);
             Disappear();
         }
