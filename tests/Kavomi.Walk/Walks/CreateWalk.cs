@@ -4,7 +4,6 @@ using Modules.CameraSystem.CameraSystemCore;
 using Navigation.Args;
 using SDL;
 using UIManaging.Pages.LevelEditor;
-using UIManaging.Pages.LevelEditor.AssetButtons;
 using UIManaging.PopupSystem.Popups;
 
 namespace Kavomi.Walk;
@@ -104,7 +103,7 @@ internal sealed class CreateWalk : Walk
 
     private void RecordTwoTakes(User user)
     {
-        user.Locate(Target.Of<CharacterAnimationButton>()); // the curtain of the shuffle takes touches until it has gone
+        user.WaitUntilGone(Target.Of<ShuffleOverlay>()); // its curtain takes touches
         var camera = user.Get<ICameraSystem>();
         var (angle, distance) = (camera.GetValueOf(CameraAnimationProperty.AxisX), camera.GetValueOf(CameraAnimationProperty.OrbitRadius));
         user.Drag(new Vector2(300, 1400), new Vector2(380, 1400));
