@@ -1,5 +1,6 @@
 using Engine;
 using LocalServer;
+using LocalServer.Storage;
 using LocalServer.Web;
 using LocalServer.Work;
 using Microsoft.Data.Sqlite;
@@ -12,6 +13,7 @@ try
 {
     var settings = Server.ReadSettings(args);
     folder = settings.DataFolder;
+    Database.CreateOwnFolder(folder);
     StartRehearsal.Begin(folder);
     server = await Server.StartAsync(settings);
 }

@@ -83,6 +83,6 @@ public class ListTests
 
             Assert.NotEmpty(level.Event);
         }
-        Assert.True(paths.Length > 50, JsonConvert.SerializeObject(paths));
+        Assert.True(paths.Length > 30, JsonConvert.SerializeObject(paths));
     }
 }

@@ -25,6 +25,19 @@ public class LocalServerProcessTests
     }
 
     [Fact]
+    public async Task Nobody_else_on_the_machine_may_read_the_data()
+    {
+        if (OperatingSystem.IsWindows()) return;
+
+        var folder = Directory.CreateTempSubdirectory("local-server-process");
+        var data = Path.Combine(folder.FullName, "server");
+        using (await LocalServerProcess.StartAsync(PROGRAM, ["--data", data]))
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute, File.GetUnixFileMode(data));
+
+        folder.Delete(recursive: true);
+    }
+
+    [Fact]
     public async Task A_server_that_has_died_comes_back_under_its_address()
     {
         var folder = Directory.CreateTempSubdirectory("local-server-process");

@@ -1,6 +1,7 @@
 using System.Net;
 using System.Text;
 using Engine;
+using LocalServer.Files;
 using LocalServer.Work;
 
 namespace LocalServer.Tests;
@@ -72,6 +73,7 @@ public class UploadTests
     public async Task Work_that_fails_holds_no_request_up_and_is_done_later()
     {
         await using var server = await TestServer.StartAsync();
+        server.Service<Blobs>();
         var blobs = Path.Combine(server.DataFolder, "blobs");
         Directory.Delete(blobs, recursive: true);
         server.Clock.Move(TimeSpan.FromDays(1));

@@ -39,7 +39,8 @@ public sealed class Database : IDisposable
 
     internal void Return(Connection connection) => _idle.Add(connection);
 
-    private static void CreateOwnFolder(string path)
+    /// <summary>Nobody else on this machine may read it, so this comes before anything is written there.</summary>
+    internal static void CreateOwnFolder(string path)
     {
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(path);
         else Directory.CreateDirectory(path, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
