@@ -55,6 +55,7 @@ internal sealed class ChatFigures
         public event Action<ChatMessage[]> NewPageAppended { add { } remove { } }
         public event Action StartPageLoaded { add { } remove { } }
         public event Action EndPageLoaded { add { } remove { } }
+        public event Action PrevPageFailed { add { } remove { } }
         public event Action<ChatMessage> ReplyRequested { add { } remove { } }
 
         public long ChatId => 1;

@@ -41,7 +41,7 @@ public sealed class GalleryWidgets : Component
         new LevelPreviewItemArgs(new Video { LevelId = 1, RatingResult = new RatingResult() }, null),
         new LevelPreviewItemArgs(
             new Video { BattleResult = new VotingResult { Place = 3, Score = 4.2f } }, null, showScore: true, showLikes: false),
-        new LevelDraftPreviewItemArgs(new Level { CreatedTime = DateTime.UtcNow, Event = [new Event()] }, null),
+        new LevelDraftPreviewItemArgs(new Level { CreatedTime = Time.UtcNow, Event = [new Event()] }, null),
     ];
 
     private void OpenFiltersFrom(FilteringButton button)

@@ -19,7 +19,7 @@ internal sealed class CrewGallerySamples : IGallerySamples
             new TransferOwnershipPopupConfiguration(crew.Members, 0),
             new ViewAllCrewMembersPopupConfiguration(crew.Id, 0),
             new CrewInviteFriendPopupConfiguration(crew.Id, []),
-            new CrewTopPopupConfiguration(DateTime.UtcNow.AddDays(2)),
+            new CrewTopPopupConfiguration(Time.UtcNow.AddDays(2)),
             new LeaveCrewPopupConfiguration(null),
         new EditCrewPopupConfiguration(),
             new MuteSettingsPopupConfiguration(),
