@@ -8,7 +8,7 @@ using Modules.RenderingPipelineManagement;
 namespace Kavomi.Walk;
 
 /// <summary>
-/// What recording costs beside playing, and rendering beside drawing and encoding the same frames.
+/// What recording costs beside playing, and rendering beside drawing the same frames alone.
 /// dotnet run --project bench/Levels.Bench
 /// </summary>
 internal sealed class LevelFigures : Walk
@@ -16,6 +16,7 @@ internal sealed class LevelFigures : Walk
     private const int TAKE_FRAMES = 150;
     private const int ROUND_FRAMES = 30;
     private const int ROUNDS = 6;
+    private const int TURNS = 3;
 
     public static int Main() => new LevelFigures().TryRun() ? 0 : 1;
 
@@ -32,7 +33,7 @@ internal sealed class LevelFigures : Walk
         }
 
         CompareRecordingWithPlaying(user, studio);
-        CompareRenderingWithItsParts(user, studio);
+        CompareRenderingWithDrawing(user, studio);
     });
 
     /// <summary>
@@ -57,37 +58,51 @@ internal sealed class LevelFigures : Walk
         Report($"processor time of a recorded frame against a played one ({play.Ms:F1} ms)", record.Ms / play.Ms, 1.1);
     }
 
-    private static void CompareRenderingWithItsParts(User user, LevelStudio studio)
+    private static void CompareRenderingWithDrawing(User user, LevelStudio studio)
     {
         var (levels, level) = (studio.Levels, studio.Levels.GetRequiredLevel());
-        user.Get<IRenderingPipelineManager>().SetHighQualityPipeline();
-        // Once for nothing: whichever came first would pay for all that is compiled on the way.
-        Draw(user, levels);
-
         var meter = new Meter();
         levels.LevelPreviewStarted += meter.Restart;
         levels.LevelPiecePlayingCompleted += meter.Stop;
         levels.NextLevelPiecePlayingStarted += meter.Start;
-        var file = studio.Render(level);
-        var rendering = meter.Read();
 
-        user.Get<IRenderingPipelineManager>().SetHighQualityPipeline();
+        // Once for nothing: whichever came first would pay for all that is compiled on the way.
+        var file = Render(user, studio, level);
         Draw(user, levels);
-        var drawing = meter.Read();
+
+        var (renderings, drawings) = (new List<Cost>(), new List<Cost>());
+        for (var turn = 0; turn < TURNS; turn++)
+        {
+            Render(user, studio, level);
+            renderings.Add(meter.Read());
+            Draw(user, levels);
+            drawings.Add(meter.Read());
+            Console.WriteLine($"{level.GetEventsDurationSec():F1} s of video: rendering {renderings[^1]}, drawing {drawings[^1]}");
+        }
 
         meter.Restart();
         using (var encoder = Process.Start(
             "ffmpeg", ["-v", "error", "-i", file, "-c:v", "libx264", "-preset", "veryfast", "-f", "null", "-"])) encoder.WaitForExit();
         var encoding = meter.Read();
 
-        Console.WriteLine($"{level.GetEventsDurationSec():F1} s of video: rendering {rendering}, drawing {drawing}, encoding {encoding}");
         Report("processor time of rendering against drawing and encoding alone",
-            rendering.Processor / (drawing.Processor + encoding.Processor), 1.15);
-        Report("time of rendering against drawing and encoding alone", rendering.Wall / (drawing.Wall + encoding.Wall), 1.15);
+            renderings.Min(cost => cost.Processor) / (drawings.Min(cost => cost.Processor) + encoding.Processor), 1.15);
+        Report("time of rendering against drawing alone", renderings.Min(cost => cost.Wall) / drawings.Min(cost => cost.Wall), 1.1);
+    }
+
+    /// <summary>By the clock of the program's users: a frame that only waits for the film takes its time, not a whole core.</summary>
+    private static string Render(User user, LevelStudio studio, Level level)
+    {
+        var evenFrames = user.World.Clock.Source;
+        user.World.Clock.Source = new RealTimeSource();
+        var file = studio.Render(level);
+        user.World.Clock.Source = evenFrames;
+        return file;
     }
 
     private static void Draw(User user, ILevelManager levels)
     {
+        user.Get<IRenderingPipelineManager>().SetHighQualityPipeline();
         var picture = new RenderTexture(720, 1280);
         var isOver = false;
         levels.LevelPreviewCompleted += () => isOver = true;

@@ -48,7 +48,8 @@ public sealed class SceneRenderer
     /// <summary>Draws one picture into a texture.</summary>
     public void Render(
         DrawList list, in View view, RenderSettings settings, in PostEffects effects, RenderQuality quality, RenderTexture target) =>
-        Render(list, view, settings, effects, quality, new RenderArea(target.GetFramebuffer(_window), 0, 0, target.Width, target.Height));
+        Render(list, view, settings, effects, quality,
+            new RenderArea(target.GetFreshFramebuffer(_window), 0, 0, target.Width, target.Height));
 
     internal void Render(
         DrawList list, in View view, RenderSettings settings, in PostEffects effects, RenderQuality quality, in RenderArea target)

@@ -10,7 +10,6 @@ internal sealed unsafe class GpuTexture : GraphicsObject
 {
     private const uint TEXTURE_2D = 0x0DE1;
 
-    private readonly int _width, _height;
     private readonly bool _hasMipmaps;
     private readonly InternalFormat _format;
     private readonly SKAlphaType _alphaType;
@@ -23,7 +22,7 @@ internal sealed unsafe class GpuTexture : GraphicsObject
         GameWindow window, int width, int height, bool hasMipmaps, InternalFormat format = InternalFormat.Rgba8,
         SKAlphaType alphaType = SKAlphaType.Unpremul) : base(window)
     {
-        (_width, _height, _hasMipmaps, _format, _alphaType) = (width, height, hasMipmaps, format, alphaType);
+        (Width, Height, _hasMipmaps, _format, _alphaType) = (width, height, hasMipmaps, format, alphaType);
         var gl = window.GL;
         Handle = gl.GenTexture();
         BindForChange(gl);
@@ -40,7 +39,14 @@ internal sealed unsafe class GpuTexture : GraphicsObject
         window.GRContext.ResetContext();
     }
 
+    public int Width { get; }
+
+    public int Height { get; }
+
     public uint Handle { get; }
+
+    /// <summary>Has yet to copy the picture, which must stay as it is until then.</summary>
+    public TextureReadback? Reader { get; set; }
 
     private SKColorType ColorType => _format == InternalFormat.Rgba16f ? SKColorType.RgbaF16 : SKColorType.Rgba8888;
 
@@ -64,7 +70,7 @@ internal sealed unsafe class GpuTexture : GraphicsObject
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
         fixed (byte* first = pixels)
         {
-            gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, (uint)_width, (uint)_height, PixelFormat.Rgba,
+            gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, (uint)Width, (uint)Height, PixelFormat.Rgba,
                 PixelType.UnsignedByte, first);
         }
 
@@ -77,12 +83,13 @@ internal sealed unsafe class GpuTexture : GraphicsObject
         var gl = Window.GL;
         BindForChange(gl);
         gl.BindBuffer(BufferTargetARB.PixelUnpackBuffer, 0);
-        gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, (uint)_width, (uint)_height, PixelFormat.Rgba, PixelType.Float, values);
+        gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, (uint)Width, (uint)Height, PixelFormat.Rgba, PixelType.Float, values);
         Window.GRContext.ResetContext();
     }
 
     public override void Free(GL gl)
     {
+        Reader?.Copy();
         _surface?.Dispose();
         _image?.Dispose();
         if (_framebuffer != 0) gl.DeleteFramebuffer(_framebuffer);
@@ -119,5 +126,5 @@ internal sealed unsafe class GpuTexture : GraphicsObject
                throw new InvalidOperationException("Skia cannot draw into the texture.");
     }
 
-    private GRBackendTexture Describe() => new(_width, _height, _hasMipmaps, new GRGlTextureInfo(TEXTURE_2D, Handle, (uint)_format));
+    private GRBackendTexture Describe() => new(Width, Height, _hasMipmaps, new GRGlTextureInfo(TEXTURE_2D, Handle, (uint)_format));
 }

@@ -209,7 +209,13 @@ public class Texture : EngineObject, IFileAsset<Texture>
     /// <summary>For those who draw into the texture by other ways than its own methods.</summary>
     internal void RaiseChanged() => Changed?.Invoke();
 
-    private protected void ReleaseCopies()
+    private protected GpuTexture ExchangeGpu(GpuTexture other)
+    {
+        (var former, _gpu) = (_gpu!, other);
+        return former;
+    }
+
+    private protected virtual void ReleaseCopies()
     {
         _gpu?.Dispose();
         _gpu = null;

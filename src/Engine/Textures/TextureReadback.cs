@@ -8,37 +8,57 @@ namespace Engine;
 internal sealed unsafe class TextureReadback
 {
     private readonly TaskCompletionSource<byte[]> _pixels = new(TaskCreationOptions.RunContinuationsAsynchronously);
-    private readonly bool _isPooled;
+    private readonly GpuTexture _picture;
     private readonly GameWindow _window;
-    private readonly uint _buffer;
-    private readonly int _byteCount;
-    private readonly nint _fence;
+    private readonly bool _isPooled;
+    private uint _buffer;
+    private nint _fence;
 
-    private TextureReadback(GameWindow window, uint framebuffer, int width, int height, bool isPooled)
+    private TextureReadback(GpuTexture picture, bool isPooled)
     {
-        (_window, _byteCount, _isPooled) = (window, width * height * 4, isPooled);
-        var gl = window.GL;
-        _buffer = window.ReadbackBuffers.Take(_byteCount);
-        gl.BindBuffer(BufferTargetARB.PixelPackBuffer, _buffer);
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, framebuffer);
-        gl.PixelStore(PixelStoreParameter.PackAlignment, 4);
-        gl.PixelStore(PixelStoreParameter.PackRowLength, 0);
-        gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, null);
-        gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
-        _fence = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
-        window.GRContext.ResetContext();
+        (_picture, _window, _isPooled) = (picture, picture.Window, isPooled);
+        SetFence();
     }
 
-    /// <param name="window">Holds the texture.</param>
-    /// <param name="framebuffer">To read from.</param>
-    /// <param name="width">Of the picture.</param>
-    /// <param name="height">Of the picture.</param>
-    /// <param name="isPooled">The array comes from the shared pool and may be longer than the picture.</param>
-    public static Task<byte[]> Start(GameWindow window, uint framebuffer, int width, int height, bool isPooled = false)
+    private int ByteCount => _picture.Width * _picture.Height * 4;
+
+    /// <summary>Reads the picture as it stands; it may change at once.</summary>
+    public static Task<byte[]> Start(GpuTexture picture)
     {
-        var readback = new TextureReadback(window, framebuffer, width, height, isPooled);
-        window.Await(readback);
+        var readback = new TextureReadback(picture, isPooled: false);
+        readback.Copy();
+        readback._window.Await(readback);
         return readback._pixels.Task;
+    }
+
+    /// <summary>
+    /// Reads the picture once it is drawn, for a renderer on the processor would hold the program up until then. It must not change
+    /// while it has this reader. The array comes from the shared pool and may be longer than the picture.
+    /// </summary>
+    public static Task<byte[]> StartWhenDrawn(GpuTexture picture)
+    {
+        picture.Reader?.Copy();
+        var readback = picture.Reader = new TextureReadback(picture, isPooled: true);
+        readback._window.Await(readback);
+        return readback._pixels.Task;
+    }
+
+    /// <summary>Has the device copy the picture, which may change from then on.</summary>
+    public void Copy()
+    {
+        if (_buffer != 0) return;
+
+        var gl = _window.GL;
+        _buffer = _window.ReadbackBuffers.Take(ByteCount);
+        gl.BindBuffer(BufferTargetARB.PixelPackBuffer, _buffer);
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, _picture.Framebuffer);
+        gl.PixelStore(PixelStoreParameter.PackAlignment, 4);
+        gl.PixelStore(PixelStoreParameter.PackRowLength, 0);
+        gl.ReadPixels(0, 0, (uint)_picture.Width, (uint)_picture.Height, PixelFormat.Rgba, PixelType.UnsignedByte, null);
+        gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
+        SetFence();
+        _window.GRContext.ResetContext();
+        if (_picture.Reader == this) _picture.Reader = null;
     }
 
     public bool TryFinish()
@@ -46,13 +66,19 @@ internal sealed unsafe class TextureReadback
         var gl = _window.GL;
         if (gl.ClientWaitSync(_fence, SyncObjectMask.Bit, 0) == GLEnum.TimeoutExpired) return false;
 
+        if (_buffer == 0)
+        {
+            Copy();
+            return false;
+        }
+
         gl.DeleteSync(_fence);
         gl.BindBuffer(BufferTargetARB.PixelPackBuffer, _buffer);
-        var mapped = gl.MapBufferRange(BufferTargetARB.PixelPackBuffer, 0, (nuint)_byteCount, MapBufferAccessMask.ReadBit);
-        var pixels = mapped is null ? null : CopyOf(new ReadOnlySpan<byte>(mapped, _byteCount));
+        var mapped = gl.MapBufferRange(BufferTargetARB.PixelPackBuffer, 0, (nuint)ByteCount, MapBufferAccessMask.ReadBit);
+        var pixels = mapped is null ? null : CopyOf(new ReadOnlySpan<byte>(mapped, ByteCount));
         gl.UnmapBuffer(BufferTargetARB.PixelPackBuffer);
         gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
-        _window.ReadbackBuffers.GiveBack(_buffer, _byteCount);
+        _window.ReadbackBuffers.GiveBack(_buffer, ByteCount);
         _window.GRContext.ResetContext();
 
         if (pixels is null) _pixels.SetException(new InvalidOperationException("The graphics device did not hand out the pixels."));
@@ -60,7 +86,17 @@ internal sealed unsafe class TextureReadback
         return true;
     }
 
-    public void Cancel() => _pixels.TrySetCanceled();
+    public void Cancel()
+    {
+        if (_picture.Reader == this) _picture.Reader = null;
+        _pixels.TrySetCanceled();
+    }
+
+    private void SetFence()
+    {
+        if (_fence != 0) _window.GL.DeleteSync(_fence);
+        _fence = _window.GL.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
+    }
 
     private byte[] CopyOf(ReadOnlySpan<byte> mapped)
     {

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.ComponentModel;
 using System.Diagnostics;
+using Engine.Windowing;
 
 namespace Engine;
 
@@ -70,6 +71,7 @@ public sealed class FFmpegProcess : IDisposable
             RedirectStandardError = true,
             CreateNoWindow = true,
         };
+        FrameMemory.KeepFreed(start);
         try
         {
             return new(Process.Start(start)!);

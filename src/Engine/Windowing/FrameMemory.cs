@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 
 namespace Engine.Windowing;
@@ -12,12 +13,22 @@ internal static partial class FrameMemory
     private const int TOP_PAD = -2;
     private const int MMAP_THRESHOLD = -3;
 
+    private const int KEPT_BYTES = 256 << 20;
+    private const int LARGEST_KEPT = 32 << 20;
+
     public static void KeepFreed() => TryCall(() =>
     {
-        SetOption(TRIM_THRESHOLD, 256 << 20);
+        SetOption(TRIM_THRESHOLD, KEPT_BYTES);
         SetOption(TOP_PAD, 16 << 20);
-        SetOption(MMAP_THRESHOLD, 32 << 20);
+        SetOption(MMAP_THRESHOLD, LARGEST_KEPT);
     });
+
+    /// <summary>The same for a program that is about to be started.</summary>
+    public static void KeepFreed(ProcessStartInfo program)
+    {
+        program.Environment["MALLOC_TRIM_THRESHOLD_"] = $"{KEPT_BYTES}";
+        program.Environment["MALLOC_MMAP_THRESHOLD_"] = $"{LARGEST_KEPT}";
+    }
 
     /// <summary>Hands freed memory to the system; on another thread, as it takes longer than a frame.</summary>
     public static void GiveBackFreed() => Task.Run(() =>

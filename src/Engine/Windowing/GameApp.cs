@@ -21,8 +21,10 @@ public sealed class GameApp : IDisposable
     /// <summary>For a minimised program without a 3D scene, whose motions and sounds would fall apart.</summary>
     private static readonly TimeSpan LONGEST_REST = TimeSpan.FromMilliseconds(400);
 
-    /// <summary>While a movie is written, the window only shows that it goes on: each drawing holds the movie up.</summary>
-    private const int MOVIE_FRAMES_BETWEEN_DRAWINGS = 4;
+    /// <summary>
+    /// While a movie is written, the window only shows that it goes on: each drawing holds the movie up, and may take this part of the time.
+    /// </summary>
+    private const double SHARE_BESIDE_MOVIE = 0.02;
 
     private static readonly TimeSpan LONGEST_BETWEEN_DRAWINGS = TimeSpan.FromSeconds(1);
 
@@ -30,7 +32,8 @@ public sealed class GameApp : IDisposable
     private readonly List<WindowEvent> _events = [];
     private bool _isDrawn, _hasInput;
     private int _stillFrames;
-    private long _drawnAt, _drawnFrame;
+    private long _drawnAt;
+    private TimeSpan _drawingTook;
     private volatile bool _isResting;
 
     /// <summary>Nothing but the time has ended a rest.</summary>
@@ -59,8 +62,8 @@ public sealed class GameApp : IDisposable
     private bool IsBlink => _isAfterRest && World.Get<MotionRunner>().SecondsUntilRest <= 0;
 
     private bool IsHeldBack => World.Clock.Source is MovieTimeSource && !_hasInput
-        && World.Clock.FrameCount < _drawnFrame + MOVIE_FRAMES_BETWEEN_DRAWINGS
-        && Stopwatch.GetElapsedTime(_drawnAt) < LONGEST_BETWEEN_DRAWINGS;
+        && Stopwatch.GetElapsedTime(_drawnAt) is var passed
+        && passed < _drawingTook / SHARE_BESIDE_MOVIE && passed < LONGEST_BETWEEN_DRAWINGS;
 
     /// <summary>Runs frames until the user closes the window or the program ends itself.</summary>
     public void Run()
@@ -90,7 +93,7 @@ public sealed class GameApp : IDisposable
         _isDrawn = false;
         World.Step();
         World.Get<MouseCursor>().Follow(_window);
-        if (_isDrawn) _window.Present();
+        if (_isDrawn) Present();
         else _window.FinishFrame();
     }
 
@@ -121,6 +124,12 @@ public sealed class GameApp : IDisposable
         World.Get<MotionRunner>().NoteSleep();
         if (isWoken) _stillFrames = FRAMES_UNTIL_REST - FRAMES_AFTER_WAKING;
         else _isAfterRest = true;
+    }
+
+    private void Present()
+    {
+        _window.Present();
+        _drawingTook = Stopwatch.GetElapsedTime(_drawnAt);
     }
 
     private void WakeUp()
@@ -155,7 +164,7 @@ public sealed class GameApp : IDisposable
     {
         if (World.IsMinimized || !CanvasList.Current.HasChanged || IsHeldBack) return;
 
-        (_isDrawn, _drawnAt, _drawnFrame) = (true, Stopwatch.GetTimestamp(), World.Clock.FrameCount);
+        (_isDrawn, _drawnAt) = (true, Stopwatch.GetTimestamp());
         var canvas = _window.Surface.Canvas;
         canvas.Save();
         canvas.Clear(SKColors.Black);

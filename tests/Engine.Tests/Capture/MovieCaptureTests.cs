@@ -1,5 +1,8 @@
+using System.Diagnostics;
 using System.Runtime.Versioning;
+using Engine.Rendering;
 using Engine.Tests.Video;
+using Engine.Windowing;
 
 namespace Engine.Tests.Capture;
 
@@ -50,6 +53,37 @@ public sealed class MovieCaptureTests : IDisposable
     }
 
     [Fact]
+    public void What_a_camera_draws_is_filmed_frame_by_frame_up_to_the_last()
+    {
+        const int FRAMES = 12;
+        int[] flashes = [0, 3, 4, 11];
+        using var window = new GameWindow("test", 100, 100, offscreen: true);
+        var camera = new SceneObject("Camera").AddComponent<Camera>();
+        var picture = new RenderTexture(WIDTH, HEIGHT);
+        (_capture.Source, camera.Target, camera.HasPostProcessing) = (picture, picture, false);
+
+        _capture.StartCapture();
+        for (var frame = 0; frame < FRAMES; frame++)
+        {
+            camera.Background = flashes.Contains(frame) ? new Color(1, 1, 1) : Color.BLACK;
+            _test.Step();
+            window.FinishFrame();
+        }
+        _capture.StopCapture();
+        camera.Target = null;
+        picture.Destroy();
+        _test.StepUntil(() =>
+        {
+            window.FinishFrame();
+            return _file!.Completion.IsCompleted;
+        });
+
+        var film = ReadFinished();
+        Assert.Equal(FRAMES, film.Length);
+        Assert.Equal(flashes, FramesWhere(film, frame => frame.Brightness > 128));
+    }
+
+    [Fact]
     public void A_pause_leaves_no_trace_and_the_sound_comes_as_late_as_asked()
     {
         PlayClicks(60, [4, 30]);
@@ -82,6 +116,20 @@ public sealed class MovieCaptureTests : IDisposable
         Assert.Empty(Directory.GetFiles(Path.GetDirectoryName(_capture.FilePath)!));
         Assert.Same(time, _test.World.Clock.Source);
         Assert.False(AudioEngine.Current.IsOffline);
+    }
+
+    [Fact]
+    public void The_frame_after_a_capture_is_not_as_long_as_the_capture()
+    {
+        _test.World.Clock.Source = new RealTimeSource();
+        _capture.StartCapture();
+        _test.Step(3);
+
+        var sinceThen = Stopwatch.StartNew();
+        _capture.CancelCapture();
+        _test.Step();
+
+        Assert.InRange(Time.UnscaledDeltaTime, 0, sinceThen.Elapsed.TotalSeconds);
     }
 
     [Fact]
