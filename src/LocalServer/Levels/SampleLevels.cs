@@ -18,8 +18,15 @@ public class SampleLevels(WorldTables tables, LevelStore levels, Session session
     private static readonly long[] DRAFTS = [105, 213, 419, 207, 123];
 
     /// <summary>Those written by hand, then those that tell the sample videos again.</summary>
-    public static List<LevelFullInfo> ReadAll(WorldTables tables) =>
-        [.. tables.ReadPlain<LevelFullInfo>("levels/levels"), .. tables.ReadPlain<LevelFullInfo>("levels/video-levels")];
+    public static List<LevelFullInfo> ReadAll(WorldTables tables)
+    {
+        var videos = tables.ReadPlain<LevelFullInfo>("levels/video-levels").ToArray();
+
+        // Films show the recorded path. Who gives a take another place or move needs a camera that goes on looking at the people.
+        foreach (var camera in videos.SelectMany(level => level.Event).Select(take => take.CameraController))
+            (camera.FollowAll, camera.LookAtIndex) = (true, 1);
+        return [.. tables.ReadPlain<LevelFullInfo>("levels/levels"), .. videos];
+    }
 
     public void Add()
     {
