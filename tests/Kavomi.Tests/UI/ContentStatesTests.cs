@@ -51,6 +51,6 @@ public sealed class ContentStatesTests : IDisposable
         _bench.Tap("Try again");
 
         Assert.Equal(1, asked);
-        Assert.False(states.GetComponentsInChildren<Label>().Any(label => label.Text == "Try again"));
+        Assert.DoesNotContain(states.GetComponentsInChildren<Label>(), label => label.Text == "Try again");
     }
 }
