@@ -7,6 +7,8 @@ using Microsoft.Data.Sqlite;
 using Ravura.Modules.Serialization;
 using SQLitePCL;
 
+const int LOGIN_MILLISECONDS = 600;
+
 WebApplication server;
 var folder = "";
 try
@@ -32,7 +34,8 @@ Console.WriteLine($"Listening on {server.Services.GetRequiredService<Addresses>(
 // Else the first request would wait until all routes are ready.
 _ = Task.Run(() => server.Services.GetRequiredService<EndpointDataSource>().Endpoints);
 
-_ = ProtobufConvert.CompileFirstRecordsAsync();
+// For the feed, which is asked for after the login. At once, it would hold the login up.
+_ = Task.Delay(LOGIN_MILLISECONDS).ContinueWith(_ => ProtobufConvert.CompileFirstRecordsAsync(), TaskScheduler.Default);
 if (server.Services.GetRequiredService<ServerSettings>().EndsWithInput)
 {
     _ = Task.Run(() =>
