@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
 using Engine;
 using LocalServer.Storage;
 using LocalServer.Work;
@@ -7,14 +9,17 @@ namespace LocalServer.Media;
 /// <summary>
 /// Runs the "ffmpeg" program on plain files, never for long. Where it isn't installed, files stay as they came.
 /// </summary>
-public class Converter(ServerSettings settings, ILogger<Converter> log)
+public partial class Converter(ServerSettings settings, ILogger<Converter> log)
 {
-    private const string WIDTH_OF_VIDEOS = "1080";
+    private const int WIDTH_OF_VIDEOS = 1080;
     private const string WIDTH_OF_CLIPS = "360";
 
     /// <summary>Phones film brighter whites and more colours than H.264 players show; without this, such films come out pale.</summary>
     private const string TONE_MAPPING = "zscale=t=linear:npl=203,format=gbrpf32le,zscale=p=bt709," +
         "tonemap=mobius:param=0.7:peak=5:desat=0,zscale=t=bt709:m=bt709:r=tv,format=yuv420p";
+
+    /// <summary>More than videos need that are encoded here.</summary>
+    private const int MOST_KILOBITS = 8000;
 
     private const string DISK_FULL = "No space left on device";
 
@@ -32,12 +37,18 @@ public class Converter(ServerSettings settings, ILogger<Converter> log)
     public Task<bool> HasSoundAsync(string source) => OwnThread.RunAsync(() => CanRead(source, "a"));
 
     /// <summary>H.264 and AAC, with the index in front, so that it plays while it is loading.</summary>
-    public Task<string?> MakeVideoAsync(string source, CancellationToken token) =>
-        MakeFilmAsync(source, $"scale='min({WIDTH_OF_VIDEOS},iw)':-2", ["-c:a", "aac", "-b:a", "128k"], token);
+    public async Task<string?> MakeVideoAsync(string source, CancellationToken token)
+    {
+        // The app's own films come as they should be. Another encoding would take as long as the first, and blur them.
+        var description = await DescribeAsync(source, token);
+        if (IsVideo(description) && await RunAsync(source, "mp4", ["-c", "copy", "-movflags", "+faststart"], token) is { } film) return film;
+
+        return await MakeFilmAsync(source, description, $"scale='min({WIDTH_OF_VIDEOS},iw)':-2", ["-c:a", "aac", "-b:a", "128k"], token);
+    }
 
     /// <summary>The first seconds, small and silent: what lists show of a video.</summary>
-    public Task<string?> MakeClipAsync(string source, CancellationToken token) =>
-        MakeFilmAsync(source, $"scale={WIDTH_OF_CLIPS}:-2", ["-t", "3", "-an"], token);
+    public async Task<string?> MakeClipAsync(string source, CancellationToken token) =>
+        await MakeFilmAsync(source, await DescribeAsync(source, token), $"scale={WIDTH_OF_CLIPS}:-2", ["-t", "3", "-an"], token);
 
     /// <summary>The same video through one of the program's picture filters.</summary>
     public Task<string?> RestyleAsync(string source, string filter, CancellationToken token) =>
@@ -66,11 +77,24 @@ public class Converter(ServerSettings settings, ILogger<Converter> log)
         return new System.IO.FileInfo(source).Length > 0 && Run(source, options, limit.Token) != false;
     }
 
-    private async Task<string?> MakeFilmAsync(string source, string filter, string[] options, CancellationToken token)
+    private static bool IsVideo(string description) =>
+        PictureOfVideo().Match(description) is { Success: true } picture && Parse(picture) <= WIDTH_OF_VIDEOS
+        && BitRate().Match(description) is { Success: true } rate && Parse(rate) <= MOST_KILOBITS
+        && !description.Contains("rotation of") && (!description.Contains("Audio: ") || description.Contains("Audio: aac"));
+
+    private static int Parse(Match match) => int.Parse(match.Groups[1].ValueSpan, CultureInfo.InvariantCulture);
+
+    [GeneratedRegex(@"Video: h264 .*\byuv420p\(tv, bt709, progressive\), (\d{1,5})x")]
+    private static partial Regex PictureOfVideo();
+
+    [GeneratedRegex(@"^Duration: .*\bbitrate: (\d{1,8}) kb/s", RegexOptions.Multiline)]
+    private static partial Regex BitRate();
+
+    private async Task<string?> MakeFilmAsync(
+        string source, string description, string filter, string[] options, CancellationToken token)
     {
         // Not every ffmpeg has the filters for this.
-        if (await OwnThread.RunAsync(() => HasHighDynamicRange(source, token)) && await RunAsync($"{filter},{TONE_MAPPING}") is { } film)
-            return film;
+        if (HIGH_DYNAMIC_RANGES.Any(description.Contains) && await RunAsync($"{filter},{TONE_MAPPING}") is { } film) return film;
 
         return await RunAsync(filter);
 
@@ -79,7 +103,9 @@ public class Converter(ServerSettings settings, ILogger<Converter> log)
     }
 
     /// <summary>Without a target, the program only tells what the film is like.</summary>
-    private bool HasHighDynamicRange(string source, CancellationToken token)
+    private Task<string> DescribeAsync(string source, CancellationToken token) => OwnThread.RunAsync(() => Describe(source, token));
+
+    private string Describe(string source, CancellationToken token)
     {
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(token);
         limit.CancelAfter(LONGEST_LOOK);
@@ -88,11 +114,11 @@ public class Converter(ServerSettings settings, ILogger<Converter> log)
             using var process = FFmpegProcess.Start(["-nostdin", .. InputOf(source)], settings.Ffmpeg);
             using var stop = limit.Token.Register(process.Kill);
             process.WaitForExit();
-            return HIGH_DYNAMIC_RANGES.Any(process.Messages.Contains);
+            return process.Messages;
         }
         catch (MediaException)
         {
-            return false;
+            return "";
         }
     }
 
