@@ -28,9 +28,14 @@ public class LogoutTests
     public void The_next_user_finds_nothing_of_the_former_one()
     {
         using var program = new OpenedProgram();
+        var isCacheCleared = false;
         var friend = Task.FromResult(new ProfilesResult<Profile>([new Profile { MainGroupId = 7 }]));
         program.Backend.On(nameof(IRavura.GetFollowedByCurrentUser), _ => friend).On(nameof(IRavura.GetMyFollowers), _ => friend)
-            .On(nameof(IRavura.LogOut), _ => new LogOutResult());
+            .On(nameof(IRavura.LogOut), arguments =>
+            {
+                isCacheCleared = (bool)arguments[0]!;
+                return new LogOutResult();
+            });
         program.WaitForPage(PageId.OnBoardingPage);
         var followers = program.Get<FollowersManager>();
         var fetching = followers.PrefetchDataForLocalUser();
@@ -45,6 +50,7 @@ public class LogoutTests
 
         program.Get<UserAccountManager>().Logout();
 
+        Assert.True(isCacheCleared);
         Assert.False(followers.LocalUserFollowed.ExistInCachedList(7) || followers.LocalUserFollower.ExistInCachedList(7));
         Assert.False(program.Pages.HistoryContains(PageId.OnBoardingPage));
         Assert.Equal(0, program.Get<NavigationBarCounts>().Crew);

@@ -27,6 +27,24 @@ public sealed class OutfitsManagerTests : IDisposable
     }
 
     [Fact]
+    public async Task A_favourite_keeps_the_colours_that_the_outfit_had()
+    {
+        OutfitSaveModel? saved = null;
+        var outfit = new OutfitFullInfo { Id = 7, UmaSharedColors = [new() { UmaSharedColorId = 3, Color = 0x622ACDFF }] };
+        _backend
+            .On(nameof(IRavura.GetOutfitAsync), _ => Task.FromResult(Result<OutfitFullInfo>.Success(outfit)))
+            .On(nameof(IRavura.SaveOutfitAsync), arguments =>
+            {
+                saved = (OutfitSaveModel)arguments[0]!;
+                return Task.FromResult(Result<OutfitFullInfo>.Success(outfit));
+            });
+
+        await new OutfitsManager(_backend.Object).SaveAutosavedAsManual(_outfit);
+
+        Assert.Equal([(3, 0x622ACDFF)], saved!.UmaSharedColors.Select(color => (color.UmaSharedColorId, color.Color)));
+    }
+
+    [Fact]
     public async Task An_outfit_that_could_not_be_deleted_is_not_reported_as_gone()
     {
         _backend.On(nameof(IRavura.DeleteOutfit), _ => Task.FromResult<Result>(new ErrorResult("no connection")));

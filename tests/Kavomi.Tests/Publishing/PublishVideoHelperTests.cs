@@ -1,5 +1,6 @@
 using System.Net;
 using Models;
+using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Ravura.Models;
 using Ravura.Models.ClientServer.Chat;
@@ -49,6 +50,21 @@ public sealed class PublishVideoHelperTests : IDisposable
         _program.WaitUntil(() => !Helper.IsPublishing);
 
         Assert.Equal(["level 1", "file 2"], _endings);
+    }
+
+    [Fact]
+    public async Task A_new_video_stands_first_on_the_profile_that_was_seen_before()
+    {
+        _program.Backend.On(nameof(IRavura.GetMyVideoListAsync), _ => Task.FromResult(new EntitiesResult<Video>([MakeVideo(2), MakeVideo(1)])));
+        var videos = _program.Get<VideoManager>();
+        await videos.GetVideosForLocalUser(null, takeNextCount: 2, takePreviousCount: 0);
+
+        UploadLevel();
+        _levelUpload.SetResult(new VideoUploadResult(3));
+        _program.WaitUntil(() => _endings.Count == 1);
+
+        var profile = await videos.GetVideosForLocalUser(null, takeNextCount: 2, takePreviousCount: 0);
+        Assert.Equal([3, 2], profile.Video!.Select(video => video.Id));
     }
 
     [Theory]

@@ -65,6 +65,35 @@ public sealed class CrewServiceTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_left_hears_so_once_the_profile_says_the_same()
+    {
+        var (service, hasLeft) = (Refresh(), false);
+        var profile = new TaskCompletionSource<ProfileResult<Profile>>();
+        service.TryLeaveCrew(() => hasLeft = true);
+        _program.WaitForText("Leave the crew?");
+        _program.Rest(1);
+        _program.Backend.On(nameof(IRavura.GetMyProfile), _ => profile.Task);
+
+        _program.Tap("Leave");
+        _program.WaitUntil(() => _program.Backend.Calls.Contains(nameof(IRavura.LeaveCrew)));
+        _program.Rest(0.2f);
+        Assert.False(hasLeft);
+
+        profile.SetResult(new ProfileResult<Profile>(_profile));
+        _program.WaitUntil(() => hasLeft);
+    }
+
+    [Fact]
+    public async Task Nobody_is_invited_to_a_full_crew()
+    {
+        _crew.MembersCount = _crew.TotalMembersCount;
+
+        Assert.False(await Refresh().InviteUserToCrew(SOMEBODY));
+
+        Assert.DoesNotContain(nameof(IRavura.InviteUsersToCrew), _program.Backend.Calls);
+    }
+
+    [Fact]
     public void A_leader_has_others_to_care_for_also_when_she_has_blocked_them()
     {
         _crew.MembersCount = 2;

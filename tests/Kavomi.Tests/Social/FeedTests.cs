@@ -191,6 +191,19 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void Earlier_videos_that_come_later_leave_the_watched_one_and_its_successor_in_place()
+    {
+        OpenFeed();
+        for (var i = 0; i < 3; i++) Swipe(up: true);
+
+        Pager.AddVideos([MakeVideo(998), MakeVideo(999)], toTheEnd: false);
+        Assert.Equal(4, Watched);
+
+        Swipe(up: true);
+        Assert.Equal(5, Watched);
+    }
+
+    [Fact]
     public void What_stands_before_that_video_is_asked_for_again_after_a_lost_answer()
     {
         var lost = 0;

@@ -94,6 +94,19 @@ public class ListAdapterTests : UITest
     }
 
     [Fact]
+    public void What_is_in_view_stays_in_place_when_an_item_above_it_is_removed()
+    {
+        _chat.ScrollTo(50);
+        Test.Step();
+        var before = Place("m50");
+
+        _chat.RemoveItem(3);
+        Test.Step();
+
+        Assert.Equal(before, Place("m50"));
+    }
+
+    [Fact]
     public void A_smooth_scroll_arrives_though_lengths_are_only_guessed()
     {
         var isDone = false;

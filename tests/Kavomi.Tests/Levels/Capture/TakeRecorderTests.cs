@@ -1,9 +1,16 @@
 using System.Globalization;
 using Common.TimeManaging;
+using Engine.Files;
 using Engine.Rendering;
+using Extensions;
+using Models;
+using Modules.Amplitude;
 using Modules.FaceAndVoice.Face.Core;
 using Modules.FaceAndVoice.Face.Recording;
 using Modules.FaceAndVoice.Voice.Recording;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
 
 namespace Kavomi.Tests.Levels;
 
@@ -105,6 +112,25 @@ public sealed class TakeRecorderTests : IDisposable
 
         face.SceneObject.DestroyNow();
         Assert.False(File.Exists(RecordTake(recorder)));
+    }
+
+    [Fact]
+    public void Each_take_keeps_its_own_voice_though_all_are_recorded_into_the_same_file()
+    {
+        var voice = Path.Combine(_world.DataFolder, "Voice.wav");
+        var saver = new EventSaver(new DefaultEvenThumbnailService(), new AmplitudeManager(null!, null!, null!, null!));
+        var level = new Level();
+
+        foreach (var sound in new byte[] { 1, 2 })
+        {
+            SafeFile.WriteAllBytes(voice, [sound]);
+            var track = new VoiceTrackFullInfo { Files = [new(voice, FileType.MainFile, FileExtension.Wav)] };
+            var actor = new CharacterController { CharacterControllerFaceVoice = [new() { VoiceTrack = track }] };
+            saver.SaveEvent(level, new Event { CharacterController = [actor] });
+        }
+
+        var tracks = level.Event.SelectMany(take => take.GetVoiceTracks());
+        Assert.Equal([1, 2], tracks.SelectMany(track => File.ReadAllBytes(track.Files[0].FilePath)));
     }
 
     private string RecordTake(IFaceAnimRecorder recorder)
