@@ -24,6 +24,7 @@ internal sealed class SeasonWalk : Walk
         {
             user.Pages!.MoveNext(new SeasonPageArgs(SeasonPageArgs.Tab.Rewards));
             user.WaitFor("Explore the season");
+            user.WaitUntil(() => Target.All<SeasonThumbnailBackground>().All(artwork => artwork.IsInitialized), "the season's pictures");
             user.TakePicture("new-season");
             user.Tap("Explore the season");
             Claim(user);
