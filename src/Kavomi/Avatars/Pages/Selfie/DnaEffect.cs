@@ -132,5 +132,5 @@ public sealed class PaperParticles : Component
 {
     [Expected] private ParticleSystem _particles = null!;
 
-    protected override void OnCreated() => _particles.Material = new Material("particle");
+    protected override void OnCreated() => _particles.Material = new Material("particle") { Blending = Blending.Alpha };
 }
