@@ -33,6 +33,7 @@ internal sealed class EditWalk : Walk
         for (var take = 0; take < 3; take++) recording.RecordTake();
         _editor.OpenFromRecording();
         user.TakePictureNow("timeline");
+        UndoCaption(recording);
 
         DeleteMiddleClip();
         _editor.Select(2);
@@ -94,6 +95,16 @@ internal sealed class EditWalk : Walk
         Expect(_editor.Levels.GetActiveCamera()!.WorldToViewport(head) is { X: > 0.2f and < 0.8f, Y: > 0.2f and < 0.9f },
             "the face in view");
         Expect(_editor.Levels.GetRequiredLevel().GetFirstEvent()!.GetCameraAnimationTemplateId() == template, "the other clip as it was");
+    }
+
+    private void UndoCaption(EditorUser recording)
+    {
+        _editor.WriteCaption("A slip");
+        _user.Tap(Target.Named("Back"));
+        _user.Tap("Undo changes and go back");
+        recording.WaitUntilReady();
+        Expect(!_editor.Levels.GetRequiredLevel().Event.Any(take => take.HasCaption()), "takes without the caption that was undone");
+        _editor.OpenFromRecording();
     }
 
     private void WriteCaption()

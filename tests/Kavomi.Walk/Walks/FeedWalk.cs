@@ -17,6 +17,7 @@ internal sealed class FeedWalk : Walk
         user.SwipeUp();
         var second = WaitForVideo(user);
         Expect(second != first, "another video after a swipe");
+        user.WaitUntil(() => Target.All<FeedVideoView>().Count(view => view.IsPlaying) == 1, "one film at a time");
         user.TakePicture("second-video");
 
         user.Tap("Me");

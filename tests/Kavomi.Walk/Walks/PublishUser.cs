@@ -31,8 +31,12 @@ internal sealed class PublishUser(User user)
         var editor = new EditorUser(user);
         editor.Open();
         for (var take = 0; take < takes; take++) editor.RecordTake();
-        user.Tap("Next");
-        user.WaitForPage(PageId.PostRecordEditor);
+        var postRecord = new PostRecordUser(user);
+        postRecord.OpenFromRecording();
+        user.Tap("Preview");
+        user.WaitUntil(() => postRecord.Levels.IsRunningLevelPreview, "the preview");
+        user.WaitUntil(() => !postRecord.Levels.IsRunningLevelPreview, "the end of the preview");
+        postRecord.WaitUntilReady();
         user.Tap("Next");
         user.WaitForPage(PageId.PublishPage);
     }
