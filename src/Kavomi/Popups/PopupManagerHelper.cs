@@ -266,7 +266,7 @@ public sealed class PopupManagerHelper
     public async void ShowFollowAccountPopup(long groupId, CancellationToken token)
     {
         var result = await _ravura.GetProfile(groupId, token);
-        if (result.IsError) Log.Error($"Failed to load profile for user: {groupId}");
+        if (result.IsError) Log.Error($"Failed to load profile for user: {groupId}. Reason: {result.ErrorMessage}");
         if (result.IsSuccess && !token.IsCancellationRequested) OpenPopup(new FollowAccountConfiguration { Profile = result.Profile });
     }
 
