@@ -5,11 +5,26 @@ using System.Text.RegularExpressions;
 
 namespace Kavomi.Walk;
 
+/// <summary>What a line does with a request.</summary>
+internal enum Fate
+{
+    Answered,
+    Refused,
+
+    /// <summary>It reaches the server, but no answer comes back.</summary>
+    Unanswered,
+
+    /// <summary>Its answer takes <see cref="PoorLine.LATENESS"/>.</summary>
+    Late,
+}
+
 /// <summary>Lies between the program and its server. On demand it is slow, refuses a part of the requests, or loses answers.</summary>
 internal sealed partial class PoorLine : IWebProxy
 {
     /// <summary>What refused requests are answered with.</summary>
     public const string REFUSAL = "Too many requests at once";
+
+    public static readonly TimeSpan LATENESS = TimeSpan.FromSeconds(10);
 
     private static readonly byte[] REFUSING_ANSWER = Encoding.ASCII.GetBytes(
         $"HTTP/1.1 503 Service Unavailable\r\nContent-Length: {REFUSAL.Length}\r\nConnection: close\r\n\r\n{REFUSAL}");
@@ -38,11 +53,12 @@ internal sealed partial class PoorLine : IWebProxy
     /// <summary>How many of the requests reach the server without an answer coming back.</summary>
     public double LostShare { get; set; }
 
-    /// <summary>Says by method and address which requests are refused beside these.</summary>
-    public Func<string, bool>? Refuses { get; set; }
+    /// <summary>Says by method and address what becomes of a request.</summary>
+    public Func<string, Fate>? Decide { get; set; }
 
-    /// <summary>Requests whose head fits this reach the server, but no answer comes back.</summary>
-    public Regex? Unanswered { get; set; }
+    /// <summary>One fate for all requests whose method and address fit a pattern.</summary>
+    public static Func<string, Fate> For(string pattern, Fate fate) =>
+        request => Regex.IsMatch(request, pattern, RegexOptions.IgnoreCase) ? fate : Fate.Answered;
 
     public Uri GetProxy(Uri destination)
     {
@@ -67,23 +83,22 @@ internal sealed partial class PoorLine : IWebProxy
         try
         {
             var (asking, buffer) = (program.GetStream(), new byte[65536]);
-            var isAnswerLost = false;
+            var fate = Fate.Answered;
             while (await asking.ReadAsync(buffer) is > 0 and var count)
             {
                 await Task.Delay(LongestDelay * Random.Shared.NextDouble());
-                var sent = Encoding.ASCII.GetString(buffer, 0, count);
-                var request = RequestStart.Match(sent);
-                if (Random.Shared.NextDouble() < RefusedShare || request.Success && Refuses?.Invoke(request.Value) == true)
+                var request = RequestStart.Match(Encoding.ASCII.GetString(buffer, 0, count));
+                if (request.Success) fate = FateOf(request.Value);
+                if (fate == Fate.Refused || Random.Shared.NextDouble() < RefusedShare)
                 {
                     await asking.WriteAsync(REFUSING_ANSWER);
                     return;
                 }
 
-                isAnswerLost |= Unanswered?.IsMatch(sent) == true || sent.Contains(" HTTP/1.1\r\n") && Random.Shared.NextDouble() < LostShare;
                 if (!server.Connected)
                 {
                     await server.ConnectAsync(IPAddress.Loopback, _serverPort);
-                    _ = AnswerAsync(server, program, () => isAnswerLost);
+                    _ = AnswerAsync(server, program, () => fate);
                 }
 
                 await server.GetStream().WriteAsync(buffer.AsMemory(0, count));
@@ -95,14 +110,22 @@ internal sealed partial class PoorLine : IWebProxy
         }
     }
 
-    private static async Task AnswerAsync(TcpClient server, TcpClient program, Func<bool> isLost)
+    private Fate FateOf(string request) =>
+        Decide?.Invoke(request) is { } decided and not Fate.Answered ? decided
+        : Random.Shared.NextDouble() < LostShare ? Fate.Unanswered
+        : Fate.Answered;
+
+    private static async Task AnswerAsync(TcpClient server, TcpClient program, Func<Fate> getFate)
     {
         using var ending = program;
         try
         {
             var buffer = new byte[65536];
-            while (await server.GetStream().ReadAsync(buffer) is > 0 and var count && !isLost())
+            while (await server.GetStream().ReadAsync(buffer) is > 0 and var count && getFate() is not Fate.Unanswered and var fate)
+            {
+                if (fate == Fate.Late) await Task.Delay(LATENESS);
                 await program.GetStream().WriteAsync(buffer.AsMemory(0, count));
+            }
         }
         catch (Exception exception) when (exception is IOException or ObjectDisposedException)
         {

@@ -15,7 +15,7 @@ if (args.Except(Walk.Names).FirstOrDefault() is { } unknown)
     return 2;
 }
 
-// Chance leads some to other pages at every run, and one films for minutes: they are asked for by name and hold up no change.
-var usual = Walk.Names.Where(name => !name.StartsWith("random-", StringComparison.Ordinal) && name != "place-films")
+// Some take long, and some lead to other pages at every run: they are asked for by name and hold up no change.
+var usual = Walk.Names.Where(name => !name.StartsWith("random-", StringComparison.Ordinal) && !Walk.IsSearch(name) && name != "place-films")
     .OrderBy(name => name is not ("sample-levels" or "languages" or "assets" or "stage")); // the longest first, or all wait for one at the end
 return await WalkRunner.RunAsync(args.Length > 0 ? args : [.. usual]) ? 0 : 1;

@@ -29,6 +29,10 @@ internal static class Reach
         return control?.GetComponent<Selectable>() is { CanInteract: false } ? "it is switched off" : null;
     }
 
+    /// <summary>All that a finger would get to.</summary>
+    public static Button[] FindFreeButtons() =>
+        [.. Target.All<Button>().Where(button => IsShown(button.SceneObject) && FindObstacle(button.SceneObject) is null)];
+
     /// <summary>The list that has scrolled the target out of sight, if any.</summary>
     public static ScrollView? FindHidingList(SceneObject target) =>
         Lineage(target).Skip(1).Select(node => node.GetComponent<ScrollView>())

@@ -109,7 +109,7 @@ internal sealed partial class User
     public Vector2 Locate(Target target)
     {
         Vector2? before = null;
-        if (!TryWait(StandsFree, PATIENCE)) throw new TimeoutException($"Cannot touch {target}: {Explain(target)}.");
+        if (!TryWait(StandsFree, Patience)) throw new TimeoutException($"Cannot touch {target}: {Explain(target)}.");
 
         Tell($"touch {target}");
         return before!.Value;
@@ -146,6 +146,6 @@ internal sealed partial class User
 
     private void WaitForCalm()
     {
-        if (!TryWait(IsCalm, PATIENCE)) throw new TimeoutException("The page is still changing.");
+        if (!TryWait(IsCalm, Patience)) throw new TimeoutException("The page is still changing.");
     }
 }

@@ -19,9 +19,6 @@ internal sealed partial class User : IDisposable
 
     private static readonly TimeSpan FRAME = TimeSpan.FromSeconds(1.0 / 30);
 
-    /// <summary>Only a walk that fails waits this long; a busy machine must not make one fail.</summary>
-    private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(90);
-
     private static readonly Stopwatch SINCE_START = Stopwatch.StartNew();
     private static int _pictureCount;
 
@@ -48,6 +45,15 @@ internal sealed partial class User : IDisposable
             Preferences.Current.Set(NotificationsPermissionHandler.PREF_KEY, DateTime.UtcNow.ToString(CultureInfo.InvariantCulture));
         _host.LoadFirstScene();
     }
+
+    /// <summary>After each frame, while something is waited for too.</summary>
+    public event Action? Stepped;
+
+    /// <summary>Only a walk that fails waits this long; a busy machine must not make one fail.</summary>
+    public TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(90);
+
+    /// <summary>Of the log, up to now.</summary>
+    public IReadOnlyList<string> Errors => _errors;
 
     public GameApp App => _host.App;
 
@@ -87,7 +93,7 @@ internal sealed partial class User : IDisposable
     /// <param name="patience">For what takes minutes on a busy machine, such as rendering a film.</param>
     public void WaitUntil(Func<bool> condition, string what, TimeSpan? patience = null)
     {
-        if (!TryWait(condition, patience ?? PATIENCE)) throw new TimeoutException($"Waited in vain for {what}.");
+        if (!TryWait(condition, patience ?? Patience)) throw new TimeoutException($"Waited in vain for {what}.");
         Tell(what);
     }
 
@@ -181,6 +187,7 @@ internal sealed partial class User : IDisposable
         _host.App.Step();
         var rest = FRAME - Stopwatch.GetElapsedTime(began);
         if (rest > TimeSpan.Zero && World.Clock.Source is RealTimeSource) Thread.Sleep(rest);
+        Stepped?.Invoke();
     }
 
     private static void Tell(string what) => Console.WriteLine($"{SINCE_START.Elapsed.TotalSeconds,6:F1} s  {what}");

@@ -35,6 +35,9 @@ internal abstract partial class Walk
 
     public static string PicturesOf(string name) => Path.Combine("artifacts", "walk", name);
 
+    /// <summary>Whether it looks for faults, for as long as that takes.</summary>
+    public static bool IsSearch(string name) => name.StartsWith("faults-", StringComparison.Ordinal);
+
     public static void Expect(bool isTrue, string what)
     {
         if (!isTrue) throw new InvalidOperationException($"Expected {what}.");
@@ -122,7 +125,7 @@ internal abstract partial class Walk
     }
 
     /// <summary>A download that was under way when the program ended can still write a file while its folder is being deleted.</summary>
-    private void DeleteData()
+    protected void DeleteData()
     {
         for (var attempt = 1; Directory.Exists(DataFolder); attempt++)
         {

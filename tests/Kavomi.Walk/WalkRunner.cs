@@ -10,6 +10,7 @@ internal static class WalkRunner
     private const int LINES_SHOWN_OF_A_FAILURE = 40;
 
     private static readonly TimeSpan LONGEST_WALK = TimeSpan.FromMinutes(20);
+    private static readonly TimeSpan LONGEST_SEARCH = TimeSpan.FromHours(3);
 
     public static async Task<bool> RunAsync(string[] names)
     {
@@ -24,7 +25,7 @@ internal static class WalkRunner
         var failedAlone = new List<string>();
         foreach (var name in failed.Order())
         {
-            if (names.Length > 1)
+            if (names.Length > 1 && !Walk.IsSearch(name))
             {
                 KeepFailure(name);
                 if (await RunAsync(name)) continue;
@@ -76,7 +77,7 @@ internal static class WalkRunner
         process.BeginOutputReadLine();
         process.BeginErrorReadLine();
 
-        using var patience = new CancellationTokenSource(LONGEST_WALK);
+        using var patience = new CancellationTokenSource(Walk.IsSearch(name) ? LONGEST_SEARCH : LONGEST_WALK);
         await using (patience.Token.Register(() => process.Kill(entireProcessTree: true))) await process.WaitForExitAsync();
         if (process.ExitCode is not (0 or 1)) lines.Enqueue($"The process ended with status {process.ExitCode}.");
         return (process.ExitCode == 0, [.. lines]);

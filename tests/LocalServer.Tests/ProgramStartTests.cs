@@ -86,7 +86,10 @@ public sealed class ProgramStartTests : IAsyncLifetime
     public void One_refused_request_costs_nobody_anything()
     {
         var refused = new ConcurrentDictionary<string, bool>();
-        var line = new PoorLine(new Uri(_server.Root).Port) { Refuses = request => refused.TryAdd(request.Split('?')[0], true) };
+        var line = new PoorLine(new Uri(_server.Root).Port)
+        {
+            Decide = request => refused.TryAdd(request.Split('?')[0], true) ? Fate.Refused : Fate.Answered,
+        };
 
         int before;
         do
@@ -95,7 +98,7 @@ public sealed class ProgramStartTests : IAsyncLifetime
             Start();
         }
         while (refused.Count > before);
-        line.Refuses = null;
+        line.Decide = null;
 
         Assert.Equal(PageId.Feed, Start());
     }

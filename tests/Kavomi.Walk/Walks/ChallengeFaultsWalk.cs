@@ -44,14 +44,14 @@ internal sealed class ChallengeFaultsWalk : Walk
         var weekly = user.Await(user.Get<IRavura>().GetTasksAsync(null, 10, 0, filter: null, TaskType.Weekly)).Models;
         user.Pages!.MoveNext(new TaskVideosGridPageArgs(weekly.First(task => task.Name == "Robot wardrobe").Id));
         user.Tap("Join the challenge");
-        line.Unanswered = new Regex("cdn/SetLocationBundle", RegexOptions.IgnoreCase);
+        line.Decide = PoorLine.For("cdn/SetLocationBundle", Fate.Unanswered);
         user.Tap("Use");
         user.WaitFor("Cancel");
         user.TakePicture("no-scene");
         user.Tap("Cancel");
         user.WaitForPage(PageId.TaskVideoGrid);
         user.TakePicture("back");
-        line.Unanswered = null;
+        line.Decide = null;
         user.Tap("Join the challenge");
         user.Tap("Use");
         user.Tap("OK");

@@ -27,12 +27,11 @@ internal sealed class LinksWalk : Walk
         VisitAs("sunny", user => user.WaitForPage(PageId.SeasonInfo), $"{HOST}/season/{_seasonId}");
         VisitAs("sunny", user => user.WaitFor("The requested season could not be not found."), $"{HOST}/season/{_seasonId + 1}");
 
-        var isSeasonLate = true;
-        _ = new PoorLine { Refuses = request => isSeasonLate && request.Contains("current-season") };
+        var line = new PoorLine { Decide = PoorLine.For("current-season", Fate.Refused) };
         Visit(user =>
         {
             user.WaitForPage(PageId.Feed);
-            isSeasonLate = false;
+            line.Decide = null;
             user.WaitForPage(PageId.SeasonInfo);
         }, $"{HOST}/season/{_seasonId}");
     }

@@ -65,13 +65,13 @@ internal sealed class MessageWalk : Walk
     private void FailToOpen(User user)
     {
         user.ExpectErrors("An error occurred while sending the request");
-        _line.Unanswered = new Regex("cdn/SetLocationBundle", RegexOptions.IgnoreCase);
+        _line.Decide = PoorLine.For("cdn/SetLocationBundle", Fate.Unanswered);
         user.Tap<CreateNewVideoMessageButton>();
         user.Tap("Use");
         user.WaitFor("Your message couldn't be opened. Please try again.");
         user.WaitForPage(PageId.CreatePost);
         user.TakePicture("not-opened");
-        _line.Unanswered = null;
+        _line.Decide = null;
     }
 
     private static void BeginMessage(User user)
@@ -86,13 +86,13 @@ internal sealed class MessageWalk : Walk
     {
         using var arrival = new ManualResetEventSlim();
         var (isAskedFor, hasFailed) = (false, false);
-        _line.Refuses = request =>
+        _line.Decide = request =>
         {
-            if (!request.Contains("cdn/BodyAnimation", StringComparison.OrdinalIgnoreCase)) return false;
+            if (!request.Contains("cdn/BodyAnimation", StringComparison.OrdinalIgnoreCase)) return Fate.Answered;
 
             isAskedFor = true;
             arrival.Wait();
-            return false;
+            return Fate.Answered;
         };
         user.Tap<EmojiUIItem>(item => item.Emotion?.EmojiCode == "😴");
         var levels = user.Get<ILevelManager>();
@@ -103,7 +103,7 @@ internal sealed class MessageWalk : Walk
         user.Tap("Record a scene");
         user.Tap("Leave");
         user.WaitForPage(PageId.LevelEditor);
-        _line.Refuses = null;
+        _line.Decide = null;
         arrival.Set();
         var editor = new EditorUser(user);
         editor.WaitUntilReady();
@@ -131,10 +131,10 @@ internal sealed class MessageWalk : Walk
     private void LoseBackground(User user)
     {
         var shown = user.Get<ILevelManager>().GetRequiredTargetEvent().GetKavomiBackgroundId();
-        _line.Refuses = request => request.Contains("cdn/SetLocationBackground", StringComparison.OrdinalIgnoreCase);
+        _line.Decide = PoorLine.For("cdn/SetLocationBackground", Fate.Refused);
         user.Tap<BackgroundView>(view => view.Background is SetLocationBackground picture && picture.Id != shown);
         user.WaitFor("That item could not be loaded. Try again.");
-        _line.Refuses = null;
+        _line.Decide = null;
         user.TakePictureNow("background-as-before");
     }
 

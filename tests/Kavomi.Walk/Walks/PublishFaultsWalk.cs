@@ -155,7 +155,7 @@ internal sealed class PublishFaultsWalk : Walk
         var film = PublishUser.MakeFilm(Path.Combine(DataFolder, "film.mp4"), seconds: 2);
         var before = 0;
         SetServerSetting("SampleUsers:Active", "false"); // a video that somebody has liked would stay
-        _ = new PoorLine { Unanswered = new Regex(@"upload-non-level/\w+ HTTP") }; // only a second try has a query
+        _ = new PoorLine { Decide = PoorLine.For(@"upload-non-level/\w+$", Fate.Unanswered) }; // only a second try has a query
         Visit(user =>
         {
             OpenFile(user, film);

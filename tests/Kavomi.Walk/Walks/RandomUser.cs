@@ -14,6 +14,7 @@ internal sealed class RandomUser
     private const int SEED = 20;
     private const int MOST_STEPS_BACK = 60;
     private const int MOST_FRAMES_BETWEEN = 4;
+    private const double LONGEST_WAY_BACK = 30;
 
     private static readonly SDL_Keycode[] KEYS =
     [
@@ -47,6 +48,7 @@ internal sealed class RandomUser
     /// <summary>Escape leads back until the feed's button is there, and the questions that come up have an answer that leads on.</summary>
     public void ReturnToFeed()
     {
+        using var time = new UserTime(_user);
         for (var step = 0; step < MOST_STEPS_BACK && !IsAtStart(); step++)
         {
             if (FindFeedButton() is { } feed) _user.Finger.Tap(feed);
@@ -57,6 +59,7 @@ internal sealed class RandomUser
 
         if (_user.Pages!.IsCurrentPage(PageId.OnBoardingPage)) LogIn();
         _user.WaitForPage(PageId.Feed);
+        Walk.Expect(time.Seconds < LONGEST_WAY_BACK, $"to be in the feed within half a minute, not after {time.Seconds:F0} s");
     }
 
     private static SceneObject? FindFeedButton() =>
@@ -131,7 +134,7 @@ internal sealed class RandomUser
     /// <summary>One of those that a finger would get to.</summary>
     private Button? FindButton()
     {
-        var buttons = Target.All<Button>().Where(button => Reach.IsShown(button.SceneObject) && Reach.FindObstacle(button.SceneObject) is null).ToArray();
+        var buttons = Reach.FindFreeButtons();
         return buttons.Length > 0 ? buttons[_random.Next(buttons.Length)] : null;
     }
 

@@ -17,6 +17,7 @@ internal abstract class AimlessWalk(Action<User> open, int actions = 80) : Walk
         open(user);
         user.TakePictureNow("begin");
         var random = new RandomUser(user);
+        using var watch = new FaultWatch(user);
         random.Wander(actions);
         user.CheckLog();
 
@@ -35,6 +36,7 @@ internal abstract class AimlessWalk(Action<User> open, int actions = 80) : Walk
         user.WaitForServer();
         user.TakePictureNow("end");
         random.ReturnToFeed();
+        Expect(!watch.WasCaptive, "a button to press within ten seconds, at any time");
     }, "--size", "270x480");
 
     protected static void OpenFromHome(User user, string button)

@@ -1,0 +1,16 @@
+namespace Kavomi.Walk;
+
+/// <summary>Something that a user does again and again, and by what one sees that it is done.</summary>
+/// <param name="Do">Begins where the deed has failed or <see cref="Prepare"/> has led, and only touches.</param>
+/// <param name="IsDone">What the screen shows.</param>
+internal sealed record Deed(string Name, Action Do, Func<bool> IsDone)
+{
+    /// <summary>Leads to where the deed begins, whatever was done before. Nothing goes wrong meanwhile.</summary>
+    public Action Prepare { get; init; } = () => { };
+
+    /// <summary>What the server holds of it, such as the user's videos.</summary>
+    public Func<int>? Count { get; init; }
+
+    /// <summary>By how much the count grows each time.</summary>
+    public int Growth { get; init; } = 1;
+}

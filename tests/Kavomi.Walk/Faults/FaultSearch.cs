@@ -1,0 +1,255 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Text.RegularExpressions;
+
+namespace Kavomi.Walk;
+
+/// <summary>
+/// Does what users do in one part of the program. It learns which kinds of requests that takes, and then does it again with each of them
+/// refused, unanswered and late. Whatever fails has to be told, to work at the next try, and to be there exactly once.
+/// </summary>
+internal abstract partial class FaultSearch : Walk
+{
+    /// <summary>Tries only what has this in its name, such as "send: POST chat/*/message late".</summary>
+    private const string ONLY = "FAULT";
+
+    private const int MOST_TRIES_UNSENT = 2;
+    private const double SECONDS_TO_SETTLE = 1.5;
+
+    private static readonly TimeSpan TIME_TO_TELL = TimeSpan.FromSeconds(12);
+    private static readonly TimeSpan TIME_TO_FINISH = TimeSpan.FromSeconds(45);
+    private static readonly Fate[] FATES = [Fate.Refused, Fate.Unanswered, Fate.Late];
+
+    private readonly PoorLine _line = new();
+    private readonly ConcurrentQueue<string> _sent = new();
+    private readonly List<Trial> _open = [];
+    private readonly List<string> _found = [];
+    private readonly Dictionary<string, HashSet<string>> _parts = [];
+    private int _tried;
+
+    protected sealed override void Run()
+    {
+        SetServerSetting("SampleUsers:Active", "false");
+        Open(user => Array.ForEach(PlanDeeds(user), deed => Learn(user, deed)));
+        if (Environment.GetEnvironmentVariable(ONLY) is { } only) _open.RemoveAll(trial => !trial.ToString().Contains(only));
+        Console.WriteLine($"{_open.Count} trials:\n{string.Join('\n', _open)}");
+
+        while (_open.Count > 0) VisitUntilStuck();
+
+        Console.WriteLine($"{_tried} tried, {_found.Count} faults found:\n{string.Join('\n', _found)}");
+        Expect(_found.Count == 0, "no faults");
+    }
+
+    /// <summary>In the order in which a user does them.</summary>
+    protected abstract Deed[] PlanDeeds(User user);
+
+    /// <summary>Begins a visit over fresh data.</summary>
+    protected virtual void Open(Action<User> visit) => VisitAs("sunny", visit, "--size", "270x480");
+
+    /// <summary>Method and path, without what differs from one to the next.</summary>
+    private static string KindOf(string request)
+    {
+        var (method, address) = (request.Split(' ')[0], new Uri(request.Split(' ')[1]));
+        return $"{method} {VaryingPart.Replace(address.AbsolutePath.Trim('/'), "*")}";
+    }
+
+    [GeneratedRegex(@"(?<=/)[^/]*\d[^/]*")]
+    private static partial Regex VaryingPart { get; }
+
+    /// <summary>A mistake in the code, where other exceptions may only say what has failed.</summary>
+    [GeneratedRegex("(NullReference|KeyNotFound|OutOfRange|InvalidOperation|InvalidCast|ObjectDisposed|Argument)Exception")]
+    private static partial Regex Slip { get; }
+
+    /// <summary>Twice, since what a page shows only once is no part of it.</summary>
+    private void Learn(User user, Deed deed)
+    {
+        var first = DoInPeace(user, deed);
+        _parts[deed.Name] = [.. first.Intersect(DoInPeace(user, deed))];
+        _open.AddRange(_sent.Distinct().SelectMany(kind => FATES, (kind, fate) => new Trial(deed.Name, kind, fate)));
+        _sent.Clear();
+    }
+
+    private HashSet<string> DoInPeace(User user, Deed deed)
+    {
+        deed.Prepare();
+        var before = deed.Count?.Invoke();
+        _line.Decide = Listen;
+        deed.Do();
+        user.WaitUntil(deed.IsDone, deed.Name);
+        user.Watch(SECONDS_TO_SETTLE);
+        _line.Decide = null;
+        Expect(deed.Count?.Invoke() == before + deed.Growth, $"that \"{deed.Name}\" counts");
+        return FindParts();
+
+        Fate Listen(string request)
+        {
+            _sent.Enqueue(KindOf(request));
+            return Fate.Answered;
+        }
+    }
+
+    /// <summary>The places on the screen that have a text or a picture. What they show may differ.</summary>
+    private static HashSet<string> FindParts()
+    {
+        var texts = Target.All<Label>().Where(label => label.ShownText.Length > 0).Select(label => label.SceneObject);
+        var pictures = Target.All<RawImage>().Where(image => image.Texture is not null).Select(image => image.SceneObject);
+        return [.. texts.Concat(pictures).Where(Reach.IsShown).Select(part => VaryingPart.Replace($"{part.Transform.Parent?.Name}/{part.Name}", "*"))];
+    }
+
+    /// <summary>Many kinds are sent only once in the life of the program, so each visit begins with one of those.</summary>
+    private void VisitUntilStuck()
+    {
+        DeleteData();
+        Directory.CreateDirectory(DataFolder);
+        Open(user =>
+        {
+            user.ExpectErrors(""); // what the log may hold after each fault is not known
+            foreach (var deed in PlanDeeds(user))
+            {
+                var trials = _open.Where(trial => trial.Deed == deed.Name).OrderByDescending(trial => trial.TimesUnsent).ToArray();
+                foreach (var trial in trials)
+                {
+                    if (trial != trials[0] && trial.TimesUnsent > 0) continue;
+
+                    if (!TryWith(user, deed, trial)) return;
+                }
+            }
+
+            new RandomUser(user).ReturnToFeed();
+        });
+    }
+
+    /// <returns>Whether the visit can go on.</returns>
+    private bool TryWith(User user, Deed deed, Trial trial)
+    {
+        var (watch, errors) = (Stopwatch.StartNew(), user.Errors.Count);
+        try
+        {
+            user.Patience = TIME_TO_FINISH;
+            deed.Prepare();
+            var fault = FindFault(user, deed, trial, out var wasSent) ?? user.Errors.Skip(errors).FirstOrDefault(Slip.IsMatch);
+            if (!wasSent && ++trial.TimesUnsent < MOST_TRIES_UNSENT) return true;
+
+            _open.Remove(trial);
+            if (wasSent) _tried++;
+            Console.WriteLine($"{trial}: {(wasSent ? fault ?? "holds" : "not sent")} ({watch.Elapsed.TotalSeconds:F0} s)");
+            if (fault is not null) Keep(user, trial, fault);
+            return fault is null;
+        }
+        catch (Exception exception) when (exception is TimeoutException or InvalidOperationException)
+        {
+            _open.Remove(trial);
+            Keep(user, trial, exception.Message);
+            return false;
+        }
+        finally
+        {
+            _line.Decide = null;
+        }
+    }
+
+    private string? FindFault(User user, Deed deed, Trial trial, out bool wasSent)
+    {
+        var (before, lastSent) = (deed.Count?.Invoke(), 0L);
+        _line.Decide = Decide;
+        using var watch = new FaultWatch(user);
+        watch.Looked += GiveUp;
+        var told = false;
+        try
+        {
+            deed.Do();
+            user.WaitUntil(deed.IsDone, deed.Name);
+        }
+        catch (FailureToldException)
+        {
+            told = true;
+        }
+        catch (TimeoutException) when (lastSent != 0)
+        {
+            return Finish(out wasSent, "nothing is told, and it isn't done");
+        }
+
+        watch.Looked -= GiveUp;
+        _line.Decide = null;
+        if (told)
+        {
+            user.Watch(1);
+            if (deed.IsDone() && deed.Count?.Invoke() == before) return Finish(out wasSent, $"it looks done after \"{watch.Notice}\"");
+
+            Recover(user, deed);
+        }
+
+        user.Watch(SECONDS_TO_SETTLE);
+        var growth = deed.Count?.Invoke() - before;
+        return Finish(out wasSent, growth != deed.Growth && growth is not null ? $"the count grew by {growth}"
+            : watch.WasCaptive ? "there was no way out for ten seconds"
+            : WaitForParts(user, deed));
+
+        Fate Decide(string request)
+        {
+            if (KindOf(request) != trial.Kind) return Fate.Answered;
+
+            lastSent = Stopwatch.GetTimestamp();
+            return trial.Fate;
+        }
+
+        void GiveUp()
+        {
+            if (lastSent == 0) return;
+
+            if (watch.Notice is not null) throw new FailureToldException();
+
+            // From here on the program may get over it by itself.
+            if (Stopwatch.GetElapsedTime(lastSent) > TIME_TO_TELL) _line.Decide = null;
+        }
+
+        string? Finish(out bool wasSent, string? fault)
+        {
+            wasSent = lastSent != 0;
+            return fault;
+        }
+    }
+
+    /// <summary>What could not be read is asked for again, by itself or after a tap on "Try again".</summary>
+    /// <returns>What stays away.</returns>
+    private string? WaitForParts(User user, Deed deed)
+    {
+        var missing = _parts[deed.Name];
+        for (var watch = Stopwatch.StartNew(); missing.Count > 0 && watch.Elapsed < TIME_TO_FINISH; user.Watch(0.2))
+            missing = [.. _parts[deed.Name].Except(FindParts())];
+        return missing.Count > 0 ? $"these stay away: {string.Join(", ", missing)}" : null;
+    }
+
+    /// <summary>Does what the notice offers, and then the same deed once more.</summary>
+    private static void Recover(User user, Deed deed)
+    {
+        foreach (var answer in new[] { "Try again", "OK", "Go back" })
+        {
+            if (Reach.FindFreeButtons().FirstOrDefault(button => button.GetComponentInChildren<Label>()?.ShownText == answer) is not { } button) continue;
+
+            user.Finger.Tap(button.SceneObject);
+            user.Watch(answer == "Try again" ? 5 : 1);
+        }
+
+        if (deed.IsDone()) return;
+
+        deed.Do();
+        user.WaitUntil(deed.IsDone, $"{deed.Name}, once more");
+    }
+
+    private void Keep(User user, Trial trial, string fault)
+    {
+        _found.Add($"{trial}: {fault}");
+        user.TakePictureNow($"fault-{_found.Count}");
+    }
+
+    private sealed class FailureToldException : Exception;
+
+    private sealed record Trial(string Deed, string Kind, Fate Fate)
+    {
+        /// <summary>How often the deed was done without this kind of request.</summary>
+        public int TimesUnsent { get; set; }
+
+        public override string ToString() => $"{Deed}: {Kind} {Fate.ToString().ToLowerInvariant()}";
+    }
+}

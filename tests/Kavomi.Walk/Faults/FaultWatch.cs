@@ -1,0 +1,59 @@
+using System.Diagnostics;
+using System.Text.RegularExpressions;
+using UIManaging.Common;
+
+namespace Kavomi.Walk;
+
+/// <summary>Looks at the screen as an impatient user does: is one told what failed, and is there a way out?</summary>
+internal sealed partial class FaultWatch : IDisposable
+{
+    private const double LONGEST_CAPTIVITY = 10;
+
+    private static readonly TimeSpan PAUSE = TimeSpan.FromSeconds(0.25);
+
+    private readonly User _user;
+    private readonly HashSet<string> _before = [.. FindNotices()];
+    private readonly Stopwatch _sinceLook = Stopwatch.StartNew();
+    private readonly UserTime _sinceWayOut;
+
+    public FaultWatch(User user)
+    {
+        _user = user;
+        _sinceWayOut = new UserTime(user);
+        _user.Stepped += Look;
+    }
+
+    /// <summary>What the screen says of a failure that it did not say at the beginning.</summary>
+    public string? Notice { get; private set; }
+
+    /// <summary>For longer than anybody waits, no button could be pressed.</summary>
+    public bool WasCaptive { get; private set; }
+
+    /// <summary>After each look, so that who waits for something else can be interrupted.</summary>
+    public event Action? Looked;
+
+    public void Dispose()
+    {
+        _user.Stepped -= Look;
+        _sinceWayOut.Dispose();
+    }
+
+    private static IEnumerable<string> FindNotices() =>
+        Target.All<ContentStates>().Where(states => states.State == ContentState.Failed).Select(states => $"the failed {states.Name}")
+            .Concat(Target.All<Label>().Where(label => Failure.IsMatch(label.ShownText) && Reach.IsShown(label.SceneObject))
+                .Select(label => label.ShownText));
+
+    [GeneratedRegex("again|went wrong|n't|could not|cannot|fail|offline|no connection|unavailable", RegexOptions.IgnoreCase)]
+    private static partial Regex Failure { get; }
+
+    private void Look()
+    {
+        if (_sinceLook.Elapsed < PAUSE) return;
+
+        _sinceLook.Restart();
+        Notice ??= FindNotices().FirstOrDefault(notice => !_before.Contains(notice));
+        if (Reach.FindFreeButtons().Length > 0) _sinceWayOut.Restart();
+        WasCaptive |= _sinceWayOut.Seconds > LONGEST_CAPTIVITY;
+        Looked?.Invoke();
+    }
+}

@@ -1,0 +1,31 @@
+using System.Diagnostics;
+
+namespace Kavomi.Walk;
+
+/// <summary>The seconds that a user would have waited. On a busy machine frames take longer, and those are no fault of the program.</summary>
+internal sealed class UserTime : IDisposable
+{
+    private const double FRAMES_IN_A_SECOND = 30;
+
+    private readonly Stopwatch _watch = Stopwatch.StartNew();
+    private readonly User _user;
+    private int _frames;
+
+    public UserTime(User user)
+    {
+        _user = user;
+        _user.Stepped += CountFrame;
+    }
+
+    public double Seconds => Math.Min(_watch.Elapsed.TotalSeconds, _frames / FRAMES_IN_A_SECOND);
+
+    public void Restart()
+    {
+        _watch.Restart();
+        _frames = 0;
+    }
+
+    public void Dispose() => _user.Stepped -= CountFrame;
+
+    private void CountFrame() => _frames++;
+}
