@@ -4,7 +4,6 @@ namespace Ravura.Http;
 public sealed class HttpRequest(HttpTransport transport, Uri uri, HttpMethod method)
 {
     private readonly List<KeyValuePair<string, string>> _headers = [];
-    private readonly string _idempotencyKey = Guid.NewGuid().ToString();
 
     private Func<Action, HttpContent>? _makeBody;
     private Stream? _streamedBody;
@@ -26,6 +25,9 @@ public sealed class HttpRequest(HttpTransport transport, Uri uri, HttpMethod met
 
     /// <summary>What is asked for may not be there yet, or at all; that is no fault to report.</summary>
     public bool MayFindNothing { get; set; }
+
+    /// <summary>Names a change that must not happen twice, also when the user asks for it again because no answer came.</summary>
+    public string? OnlyOnce { get; set; }
 
     /// <summary>Takes the body of a good answer, which then is not held in memory. It must be able to begin anew.</summary>
     public Stream? AnswerTarget { get; set; }
@@ -60,6 +62,8 @@ public sealed class HttpRequest(HttpTransport transport, Uri uri, HttpMethod met
         }
     }
 
+    internal string IdempotencyKey { get; set; } = Guid.NewGuid().ToString();
+
     internal bool CanBeSentAgain => _streamedBody is null or { CanSeek: true };
 
     internal HttpRequestMessage ToMessage(Action moved, bool hasKey)
@@ -72,7 +76,7 @@ public sealed class HttpRequest(HttpTransport transport, Uri uri, HttpMethod met
         };
         foreach (var (name, value) in _headers)
             if (!message.Headers.TryAddWithoutValidation(name, value)) SetContentHeader(message.Content, name, value);
-        if (hasKey) message.Headers.Add(Idempotency.KEY_HEADER, _idempotencyKey);
+        if (hasKey) message.Headers.Add(Idempotency.KEY_HEADER, IdempotencyKey);
         return message;
     }
 

@@ -14,6 +14,8 @@ public sealed partial class HttpTransport(string userAgent, ResponseCache? cache
     /// <summary>Servers that make a change once, however often it is sent.</summary>
     private readonly ConcurrentDictionary<string, bool> _idempotentServers = [];
 
+    private readonly UnansweredChanges _unanswered = new(TimeProvider.System);
+
     private HttpMessageInvoker? _connections;
     private TimeSpan _pingFrequency = TimeSpan.FromSeconds(2);
     private TimeSpan _pingTimeout = TimeSpan.FromSeconds(6);
@@ -44,6 +46,24 @@ public sealed partial class HttpTransport(string userAgent, ResponseCache? cache
     internal static bool OnlyReads(HttpMethod method) => method == HttpMethod.Get || method == HttpMethod.Head;
 
     internal async Task<HttpResponse> SendAsync(HttpRequest request, CancellationToken token)
+    {
+        if (request.OnlyOnce is not { } change) return await SendUntilAnsweredAsync(request, token).ConfigureAwait(false);
+
+        request.IdempotencyKey = _unanswered.Take(change) ?? request.IdempotencyKey;
+        var isAnswered = false;
+        try
+        {
+            var response = await SendUntilAnsweredAsync(request, token).ConfigureAwait(false);
+            isAnswered = !IsServerBusy(response);
+            return response;
+        }
+        finally
+        {
+            if (!isAnswered) _unanswered.Keep(change, request.IdempotencyKey);
+        }
+    }
+
+    private async Task<HttpResponse> SendUntilAnsweredAsync(HttpRequest request, CancellationToken token)
     {
         var hasKey = !OnlyReads(request.Method) && _idempotentServers.ContainsKey(request.Uri.Authority);
         for (var retries = 0; ; retries++)

@@ -71,18 +71,34 @@ public abstract class ServiceBase
     }
 
     protected Task<Result<TResponse>> SendPostRequest<TResponse>(string url, object? body = null) =>
-        SendForModel<TResponse>(url, HttpMethod.Post, body);
+        ReadModel<TResponse>(SendAsync(HttpMethod.Post, url, body));
 
     protected Task<Result<TResponse>> SendPutRequest<TResponse>(string url, object? body = null) =>
-        SendForModel<TResponse>(url, HttpMethod.Put, body);
+        ReadModel<TResponse>(SendAsync(HttpMethod.Put, url, body));
 
-    protected Task<Result> SendPostRequest(string url, object? body = null) => Send(url, HttpMethod.Post, body);
+    protected Task<Result> SendPostRequest(string url, object? body = null) => ReadOutcome(SendAsync(HttpMethod.Post, url, body));
 
-    protected Task<Result> SendPutRequest(string url, object? body = null) => Send(url, HttpMethod.Put, body);
+    protected Task<Result> SendPutRequest(string url, object? body = null) => ReadOutcome(SendAsync(HttpMethod.Put, url, body));
 
-    protected Task<Result> SendPatchRequest(string url, object? body = null) => Send(url, HttpMethod.Patch, body);
+    protected Task<Result> SendPatchRequest(string url, object? body = null) => ReadOutcome(SendAsync(HttpMethod.Patch, url, body));
 
-    protected Task<Result> SendDeleteRequest(string url) => Send(url, HttpMethod.Delete);
+    protected Task<Result> SendDeleteRequest(string url) => ReadOutcome(SendAsync(HttpMethod.Delete, url));
+
+    /// <summary>For changes that pay or add something. When no answer comes and the user tries again, it is still the same one.</summary>
+    protected Task<Result<TResponse>> SendOnce<TResponse>(string url, object? body = null) =>
+        ReadModel<TResponse>(SendOnceAsync(url, body, DescribeChange(body)));
+
+    protected Task<Result> SendOnce(string url, object? body = null) => ReadOutcome(SendOnceAsync(url, body, DescribeChange(body)));
+
+    /// <param name="change">What is added or paid, in the same words at each try.</param>
+    protected Task<HttpResponse> SendOnceAsync(string url, object? body, string change, bool protobuf = false)
+    {
+        var request = CreateRequest(url, HttpMethod.Post, body, protobuf);
+        request.OnlyOnce = $"{url} {change}";
+        return request.SendAsync();
+    }
+
+    protected string DescribeChange(object? body) => body is null ? "" : SerializeToJson(body);
 
     /// <summary>For changes that the next tap may take back.</summary>
     protected Task<T> SendInTurn<T>(string target, Func<Task<T>> send) => _changes.Send(target, send);
@@ -92,9 +108,9 @@ public abstract class ServiceBase
         HttpMethod method, string url, object? body = null, bool protobuf = false, CancellationToken token = default) =>
         CreateRequest(url, method, body, protobuf).SendAsync(token);
 
-    private async Task<Result<TResponse>> SendForModel<TResponse>(string url, HttpMethod method, object? body)
+    private async Task<Result<TResponse>> ReadModel<TResponse>(Task<HttpResponse> exchange)
     {
-        var response = await SendAsync(method, url, body).ConfigureAwait(false);
+        var response = await exchange.ConfigureAwait(false);
         if (!response.IsSuccess) return Result<TResponse>.Error(response.DataAsText, response.StatusCode);
 
         var model = DeserializeJson<TResponse>(response.DataAsText);
@@ -103,9 +119,9 @@ public abstract class ServiceBase
             : Result<TResponse>.Success(model!);
     }
 
-    private async Task<Result> Send(string url, HttpMethod method, object? body = null)
+    private static async Task<Result> ReadOutcome(Task<HttpResponse> exchange)
     {
-        var response = await SendAsync(method, url, body).ConfigureAwait(false);
+        var response = await exchange.ConfigureAwait(false);
         return response.IsSuccess ? new SuccessResult() : new ErrorResult(response.DataAsText, response.StatusCode);
     }
 

@@ -117,6 +117,27 @@ public class HttpRequestTests
     }
 
     [Fact]
+    public async Task A_purchase_that_got_no_answer_is_still_the_same_one_when_the_user_tries_again()
+    {
+        var accepts = $"{Idempotency.SUPPORT_HEADER}: true\r\n";
+        var replies = new Queue<Reply>([new Reply(Headers: accepts), Reply.Break, new Reply(Headers: accepts), new Reply(Headers: accepts)]);
+        using var server = new LoopbackServer(_ => replies.Dequeue());
+        var transport = new HttpTransport("test");
+        await new HttpRequest(transport, new Uri(server.Address), HttpMethod.Get).SendAsync();
+
+        await Assert.ThrowsAnyAsync<HttpRequestException>(Buy);
+        await Buy();
+        await Buy();
+
+        var keys = server.Requests.Skip(1).Select(request => request.Header(Idempotency.KEY_HEADER)).ToArray();
+        Assert.Equal(keys[0], keys[1]);
+        Assert.NotEqual(keys[1], keys[2]);
+
+        Task<HttpResponse> Buy() =>
+            new HttpRequest(transport, new Uri(server.Address), HttpMethod.Post) { OnlyOnce = "a shirt" }.SendAsync();
+    }
+
+    [Fact]
     public async Task A_silent_server_is_an_error_and_not_a_cancellation()
     {
         using var server = new LoopbackServer(_ => Reply.Silence);

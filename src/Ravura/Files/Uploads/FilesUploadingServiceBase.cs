@@ -22,17 +22,24 @@ internal abstract class FilesUploadingServiceBase<TResponse, TSendModel>(
     /// <summary>Calls <see cref="SaveFilesAsync{T}"/> for each record with files, with what was saved of it.</summary>
     protected abstract Task MoveUploadedFilesToCache(TSendModel sendModel, TResponse response);
 
-    protected Task<Result<TResponse>> SendModel(TSendModel model, string endPoint) =>
-        SendWithFiles(model, endPoint, CollectFiles(model), response => MoveUploadedFilesToCache(model, response));
+    /// <param name="isNew">Whether the server adds a record, rather than changing one.</param>
+    protected Task<Result<TResponse>> SendModel(TSendModel model, string endPoint, bool isNew) =>
+        SendWithFiles(model, endPoint, CollectFiles(model), response => MoveUploadedFilesToCache(model, response), isNew);
 
     protected async Task<Result<TResponse>> SendWithFiles(
-        object body, string endPoint, ICollection<FileInfo> files, Func<TResponse, Task> moveUploadedFilesToCache)
+        object body, string endPoint, ICollection<FileInfo> files, Func<TResponse, Task> moveUploadedFilesToCache,
+        bool isNew = false)
     {
+        // Each try uploads the files anew.
+        var change = DescribeChange(body);
         var upload = await UploadFiles(files);
         if (!upload.IsSuccess) return Result<TResponse>.Error(upload.ErrorMessage);
 
-        var answer = await SendAsync(HttpMethod.Post, ConcatUrl(Host, endPoint), body, protobuf: true);
-        if (!answer.IsSuccess) return Result<TResponse>.Error(answer.DataAsText);
+        var url = ConcatUrl(Host, endPoint);
+        var answer = isNew
+            ? await SendOnceAsync(url, body, change, protobuf: true)
+            : await SendAsync(HttpMethod.Post, url, body, protobuf: true);
+        if (!answer.IsSuccess) return Result<TResponse>.Error(answer.DataAsText, answer.StatusCode);
 
         var response = Serializer.DeserializeProtobuf<TResponse>(answer.Data);
         await moveUploadedFilesToCache(response);

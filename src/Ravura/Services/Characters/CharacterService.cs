@@ -59,7 +59,8 @@ internal sealed class CharacterService(
     public Task<Result<CharacterFullInfo>> GetCharacter(long id, CancellationToken token = default) =>
         SendRequestForSingleModel<CharacterFullInfo>(UrlOf($"{id}"), token);
 
-    public Task<Result<CharacterFullInfo>> SaveCharacter(CharacterSaveModel character) => SendModel(character, CharacterEndPoint);
+    public Task<Result<CharacterFullInfo>> SaveCharacter(CharacterSaveModel character) => 
+        SendModel(character, CharacterEndPoint, isNew: character.Id == 0);
 
     public Task<Result> UpdateCharacterName(long characterId, string name) =>
         SendPostRequest(UrlOf($"{characterId}/name/{Uri.EscapeDataString(name)}"));

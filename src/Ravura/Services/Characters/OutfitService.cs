@@ -33,7 +33,8 @@ internal sealed class OutfitService(
         SendRequestForListModels<OutfitShortInfo>(
             ConcatUrl(Host, $"{OutfitEndPoint}?take={take}&skip={skip}&saveMethod={outfitSaveType}&genderId={genderId}"), token);
 
-    public Task<Result<OutfitFullInfo>> SaveOutfitAsync(OutfitSaveModel saveModel) => SendModel(saveModel, OutfitEndPoint);
+    public Task<Result<OutfitFullInfo>> SaveOutfitAsync(OutfitSaveModel saveModel) => 
+        SendModel(saveModel, OutfitEndPoint, isNew: saveModel.Id == 0);
 
     public Task<Result> DeleteOutfit(long id) => SendDeleteRequest(ConcatUrl(Host, $"{OutfitEndPoint}/{id}"));
 

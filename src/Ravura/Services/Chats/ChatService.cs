@@ -45,7 +45,7 @@ internal sealed class ChatService(
     : ServiceBase(host, requestHelper, serializer), IChatService
 {
     public async Task<ChatCreationResult> CreateChat(SaveChatModel model) =>
-        ChatCreationResult.Result(await SendPostRequest<long>(ChatUrl(), model));
+        ChatCreationResult.Result(await SendOnce<long>(ChatUrl(), model));
 
     public Task<Result> UpdateChat(long chatId, SaveChatModel model) => SendPutRequest(ChatUrl($"/{chatId}"), model);
 
@@ -90,7 +90,7 @@ internal sealed class ChatService(
 
     public Task<Result> PostMessage(long chatId, AddMessageModel model) => postMessageService.PostMessage(chatId, model);
 
-    public Task<Result> PostMessage(SendMessageToGroupsModel model) => SendPostRequest(ChatUrl("/message"), model);
+    public Task<Result> PostMessage(SendMessageToGroupsModel model) => SendOnce(ChatUrl("/message"), model);
 
     public Task<Result> ReportMessage(long chatId, ReportMessageModel model) => SendPostRequest(ChatUrl($"/{chatId}/report"), model);
 

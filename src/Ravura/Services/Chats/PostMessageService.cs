@@ -12,7 +12,8 @@ internal sealed class PostMessageService(
     string endPoint)
     : FilesUploadingServiceBase<ChatMessage, AddMessageModel>(host, requestHelper, serializer, filesUploader, assetsCache)
 {
-    public async Task<Result> PostMessage(long chatId, AddMessageModel model) => await SendModel(model, $"{endPoint}/{chatId}/message");
+    public async Task<Result> PostMessage(long chatId, AddMessageModel model) => 
+        await SendModel(model, $"{endPoint}/{chatId}/message", isNew: true);
 
     protected override ICollection<FileInfo> CollectFiles(AddMessageModel model) => model.Files ?? [];
 

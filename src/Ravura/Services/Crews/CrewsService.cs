@@ -105,7 +105,7 @@ public sealed class CrewsService(string serviceUrl, IRequestHelper requestHelper
 
     public Task<Result> RemoveCrewMember(long crewId, long userGroupId) => SendDeleteRequest(CrewUrl($"/{crewId}/member/{userGroupId}"));
 
-    public Task<Result<CrewModel>> CreateCrew(SaveCrewModel model) => SendPostRequest<CrewModel>(CrewUrl(), model);
+    public Task<Result<CrewModel>> CreateCrew(SaveCrewModel model) => SendOnce<CrewModel>(CrewUrl(), model);
 
     public Task<Result<CrewModel>> UpdateCrewData(long crewId, SaveCrewModel model) =>
         SendPutRequest<CrewModel>(CrewUrl($"/{crewId}"), model);

@@ -24,8 +24,8 @@ public sealed class DealsService(string host, IRequestHelper requestHelper, ISer
         SendRequestForListModels<Deal>(ConcatUrl(Host, END_POINT), token);
 
     public Task<Result<AssetPurchaseResult>> PurchaseAsset(long assetOfferId) =>
-        SendPostRequest<AssetPurchaseResult>(ConcatUrl(Host, $"{END_POINT}/{assetOfferId}"));
+        SendOnce<AssetPurchaseResult>(ConcatUrl(Host, $"{END_POINT}/{assetOfferId}"));
 
     public Task<Result<AssetPurchaseResult>> PurchaseSeasonLevel(int level) =>
-        SendPostRequest<AssetPurchaseResult>(ConcatUrl(Host, $"{END_POINT}/season-level"), new { TargetLevel = level });
+        SendOnce<AssetPurchaseResult>(ConcatUrl(Host, $"{END_POINT}/season-level"), new { TargetLevel = level });
 }

@@ -23,7 +23,7 @@ public sealed class InAppPurchasesService(string host, IRequestHelper requestHel
         SendRequestForSingleModel<AvailableOffers>(ConcatUrl(Host, $"{END_POINT}/offers"), token, useProtobuf: false);
 
     public async Task<Result> ExchangeHardCurrency(long exchangeProductId, Platform platform) =>
-        await SendPostRequest<ExchangeHardCurrencyResponse>(
+        await SendOnce<ExchangeHardCurrencyResponse>(
             ConcatUrl(Host, $"{END_POINT}/exchange-hard-currency"),
             new ExchangeHardCurrencyRequest { ExchangeProductId = exchangeProductId, Platform = platform });
 

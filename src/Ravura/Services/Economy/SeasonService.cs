@@ -55,11 +55,11 @@ public sealed class SeasonService(string host, IRequestHelper requestHelper, ISe
 
     public Task<ClaimRewardResult> ClaimRatedVideoReward(long videoId) => ClaimReward($"rated-video/{videoId}");
 
-    public Task<Result<ClaimPastRewardsResult>> ClaimPastRewards() => SendPostRequest<ClaimPastRewardsResult>(RewardUrl("past"));
+    public Task<Result<ClaimPastRewardsResult>> ClaimPastRewards() => SendOnce<ClaimPastRewardsResult>(RewardUrl("past"));
 
-    public Task<Result> ClaimRewardForInvitedUser() => SendPostRequest(RewardUrl("invitee"));
+    public Task<Result> ClaimRewardForInvitedUser() => SendOnce(RewardUrl("invitee"));
 
-    public Task<Result> ClaimRewardFromInvitedUser(long invitedUserGroupId) => SendPostRequest(RewardUrl($"inviter/{invitedUserGroupId}"));
+    public Task<Result> ClaimRewardFromInvitedUser(long invitedUserGroupId) => SendOnce(RewardUrl($"inviter/{invitedUserGroupId}"));
 
     public Task<Result<CurrentSeason>> GetCurrentSeason(CancellationToken token = default) =>
         SendRequestForSingleModel<CurrentSeason>(
@@ -67,7 +67,7 @@ public sealed class SeasonService(string host, IRequestHelper requestHelper, ISe
 
     private async Task<ClaimRewardResult> ClaimReward(string endPoint)
     {
-        var response = await SendAsync(HttpMethod.Post, RewardUrl(endPoint));
+        var response = await SendOnceAsync(RewardUrl(endPoint), body: null, change: "");
         if (!response.IsSuccess) return ClaimRewardResult.Error(response.DataAsText, response.StatusCode);
 
         var claim = DeserializeJson<ClaimRewardResultDto>(response.DataAsText);

@@ -26,7 +26,7 @@ internal sealed partial class LevelService(
     public Task<Result<LevelFullData>> GetLevelTemplateForVideoMessage(CancellationToken token = default) =>
         SendRequestForSingleModel<LevelFullData>(UrlOf("video-message"), token);
 
-    public Task<Result<LevelFullData>> SaveLevel(LevelFullInfo level) => SendModel(level, LevelEndPoint);
+    public Task<Result<LevelFullData>> SaveLevel(LevelFullInfo level) => SendModel(level, LevelEndPoint, isNew: level.Id == 0);
 
     public Task<Result> UpdateLevelDescription(long levelId, string description) =>
         SendPostRequest(UrlOf("description"), new { Id = levelId, Description = description });

@@ -38,7 +38,8 @@ internal sealed class UserSoundsService(
         SendRequestForListModels<TrendingUserSound>(
             BuildUrl($"{EndPoint}/trending?filter={Uri.EscapeDataString(searchQuery ?? "")}&take={take}&skip={skip}"), token);
 
-    public Task<Result<UserSoundFullInfo>> CreateUserSoundAsync(CreateUserSoundModel model) => SendModel(model, $"assets/{EndPoint}");
+    public Task<Result<UserSoundFullInfo>> CreateUserSoundAsync(CreateUserSoundModel model) => 
+        SendModel(model, $"assets/{EndPoint}", isNew: true);
 
     public async Task<Result<UserSoundFullInfo>> UpdateUserSoundNameAsync(long id, string name, CancellationToken token = default)
     {

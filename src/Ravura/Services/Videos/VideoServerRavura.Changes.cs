@@ -25,7 +25,7 @@ public sealed partial class VideoServerRavura
         SendPostRequest(BuildUrl("video/share/" + Uri.EscapeDataString(videoGuid)));
 
     public Task<Result<TemplateInfo>> GenerateTemplate(long videoId, string templateName) =>
-        SendPostRequest<TemplateInfo>(BuildUrl("template/my"), new { videoId, templateName });
+        SendOnce<TemplateInfo>(BuildUrl("template/my"), new { videoId, templateName });
 
     public async Task<Result<long?>> CheckTemplateName(string templateName)
     {

@@ -26,8 +26,13 @@ public sealed partial class VideoServerRavura
         long videoId, CancellationToken token = default) =>
         await GetEntityAsync<VideoCommentAuthorsInfo>($"video/{videoId}/who-commented", token);
 
-    public Task<SingleEntityResult<CommentInfo>> AddComment(long videoId, AddCommentRequest request) =>
-        GetEntityAsync<CommentInfo>($"video/{videoId}/comment", body: request);
+    public async Task<SingleEntityResult<CommentInfo>> AddComment(long videoId, AddCommentRequest request)
+    {
+        var answer = await SendOnceAsync(BuildUrl($"video/{videoId}/comment"), request, DescribeChange(request), protobuf: true);
+        return answer.IsSuccess
+            ? new SingleEntityResult<CommentInfo>(Serializer.DeserializeProtobuf<CommentInfo>(answer.Data))
+            : new SingleEntityResult<CommentInfo>(answer.DataAsText);
+    }
 
     public Task<Result> LikeCommentAsync(long videoId, long commentId)
     {

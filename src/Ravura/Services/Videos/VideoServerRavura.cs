@@ -50,9 +50,9 @@ public sealed partial class VideoServerRavura(
         return response.IsSuccess ? VideoUrlResult.Success(response.DataAsText) : VideoUrlResult.Error(response.DataAsText);
     }
 
-    private async Task<SingleEntityResult<T>> GetEntityAsync<T>(string path, CancellationToken token = default, object? body = null)
+    private async Task<SingleEntityResult<T>> GetEntityAsync<T>(string path, CancellationToken token = default)
     {
-        var answer = await SendRequestForSingleModel<T>(BuildUrl(path), token, body: body);
+        var answer = await SendRequestForSingleModel<T>(BuildUrl(path), token);
         return answer.IsSuccess ? new SingleEntityResult<T>(answer.Model) : new SingleEntityResult<T>(answer.ErrorMessage);
     }
 
