@@ -5,6 +5,11 @@ using Ravura.Tests.Http;
 
 namespace Ravura.Tests.Facade;
 
+/// <summary>They read what is written to the console, where others would write too.</summary>
+[CollectionDefinition("Console", DisableParallelization = true)]
+public class ConsoleCollection;
+
+[Collection("Console")]
 public class LogTests
 {
     [Fact]
@@ -31,6 +36,7 @@ public class LogTests
         Assert.Contains("videos/video/42: 500", lines);
         Assert.All(["secret", "482917", "0f8fad5b", "signature", "Bearer", "Basic"], secret => Assert.DoesNotContain(secret, lines));
     }
+
     [Fact]
     public async Task Nobody_is_warned_of_a_video_that_is_still_being_processed()
     {
