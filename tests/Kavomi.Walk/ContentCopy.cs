@@ -2,30 +2,39 @@ using Newtonsoft.Json.Linq;
 
 namespace Kavomi.Walk;
 
-/// <summary>The shipped content with other settings.</summary>
+/// <summary>The shipped content with other settings or another sample world, in a folder of its own.</summary>
 internal static class ContentCopy
 {
-    private static readonly string SETTINGS = Path.Combine("app", "settings");
-
     /// <summary>Names a server as a user would, with its address only. Answers the new content folder.</summary>
-    public static string NameServer(string address, string folder)
+    public static string NameServer(string address, string folder) =>
+        Change(folder, "app/settings/backend.json", backend => backend["hosts"]!["Production"] = address);
+
+    /// <summary>Changes one more file of the copy. Answers its folder.</summary>
+    public static string Change(string folder, string file, Action<JToken> change)
     {
-        var content = Engine.WorldSettings.FindContent();
-        foreach (var own in new[] { "", "app", SETTINGS })
+        var shipped = Engine.WorldSettings.FindContent();
+        for (var (way, rest) = ("", file); ; (way, rest) = (Path.Combine(way, rest.Split('/')[0]), rest[(rest.IndexOf('/') + 1)..]))
         {
-            Directory.CreateDirectory(Path.Combine(folder, own));
-            foreach (var entry in Directory.GetFileSystemEntries(Path.Combine(content, own)))
-            {
-                var name = Path.GetRelativePath(content, entry);
-                if (name != "app" && name != SETTINGS) File.CreateSymbolicLink(Path.Combine(folder, name), entry);
-            }
+            Unfold(Path.Combine(shipped, way), Path.Combine(folder, way));
+            if (!rest.Contains('/')) break;
         }
 
-        var file = Path.Combine(folder, SETTINGS, "backend.json");
-        var backend = JObject.Parse(File.ReadAllText(file));
-        backend["hosts"]!["Production"] = address;
-        File.Delete(file);
-        File.WriteAllText(file, backend.ToString());
+        var own = Path.Combine(folder, file);
+        var content = JToken.Parse(File.ReadAllText(own));
+        change(content);
+        File.Delete(own);
+        File.WriteAllText(own, content.ToString());
         return folder;
+    }
+
+    /// <summary>Makes a folder of links out of a link to a folder.</summary>
+    private static void Unfold(string shipped, string own)
+    {
+        if (new DirectoryInfo(own) is { Exists: true, LinkTarget: null }) return;
+
+        if (Directory.Exists(own)) Directory.Delete(own);
+        Directory.CreateDirectory(own);
+        foreach (var entry in Directory.GetFileSystemEntries(shipped))
+            File.CreateSymbolicLink(Path.Combine(own, Path.GetFileName(entry)), entry);
     }
 }

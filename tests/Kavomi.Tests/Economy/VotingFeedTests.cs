@@ -35,6 +35,21 @@ public class VotingFeedTests
         Assert.Equal(1, completions);
     }
 
+    [Fact]
+    public void Votes_are_sent_until_the_server_has_them()
+    {
+        using var app = new AppWorld();
+        var tries = 0;
+        var backend = StandIn<IVotingBattlesRavura>.Create()
+            .On(server => server.Vote(0, null!), _ => Task.FromResult<Result>(++tries == 1 ? new ErrorResult("no answer") : new SuccessResult()));
+        var model = new VotingFeedModel(taskId: 41, [Battle(1, 11, 12)], backend.Object);
+
+        model.StartNextVote();
+        model.VoteForVideo(12);
+
+        app.StepUntil(() => tries == 2);
+    }
+
     private static BattleData Battle(long id, params long[] videos) => new(id, "Space picnic",
         [.. videos.Select(video => new BattleVideoData(new PreloadedVideoModel(new Video { Id = video }, url: ""), 300, 300))]);
 }

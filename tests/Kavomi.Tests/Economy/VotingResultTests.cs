@@ -27,7 +27,7 @@ public class VotingResultTests
         Assert.True(await results.IsClaimed(TASK));
         Assert.False(await results.IsClaimed(TASK + 1));
 
-        payment.SetResult(ClaimRewardResult.Error("no connection"));
+        payment.SetResult(ClaimRewardResult.Error("RewardNotAvailable", statusCode: 200));
         await claim;
         Assert.False(await results.IsClaimed(TASK));
     }

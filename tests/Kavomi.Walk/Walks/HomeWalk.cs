@@ -103,7 +103,7 @@ internal sealed class HomeWalk : Walk
     }
 
     /// <summary>In the shape of one that the server offers to begin with.</summary>
-    private static long CreateCharacterInOtherWorld(User user)
+    internal static long CreateCharacterInOtherWorld(User user)
     {
         var characters = user.Get<CharacterManager>();
         var style = user.Await(characters.GetCharacterStyles(universeId: 2))![0];

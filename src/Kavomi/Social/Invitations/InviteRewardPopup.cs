@@ -36,6 +36,7 @@ public sealed class InviteRewardPopup : BasePopup<InviteRewardPopupConfiguration
             ? (string.Format(_localization.CreatorInviteHeaderFormat, reward.InviterNickName), reward.WelcomeMessage)
             : (_localization.FriendInviteHeader, string.Format(_localization.FriendInviteDescriptionFormat, reward.InviterNickName));
         _softCurrencyAmount.Text = $"{reward.SoftCurrency}";
+        _claimButton.Interactable = true;
         _inviterThumbnail.CleanUp();
         _tokenSource = new CancellationTokenSource();
         ShowInviter(reward.InviterGroupId, _tokenSource.Token);
@@ -50,13 +51,18 @@ public sealed class InviteRewardPopup : BasePopup<InviteRewardPopupConfiguration
         if (result.IsSuccess && !token.IsCancellationRequested && !IsDestroyed) _inviterThumbnail.InitializeFromProfile(result.Profile);
     }
 
-    /// <summary>The home page counts the coins in without waiting for the server.</summary>
-    private void Claim()
+    /// <summary>After a refusal the user can try again.</summary>
+    private async void Claim()
     {
         if (IsLeaving) return;
 
-        _ = _claimer.Claim(_ravura.ClaimRewardForInvitedUser);
-        _followersManager.FollowUser(Config!.Reward.InviterGroupId);
-        Hide(true);
+        var claimed = Config!;
+        _claimButton.Interactable = false;
+        _followersManager.FollowUser(claimed.Reward.InviterGroupId);
+        var outcome = await _claimer.Claim(_ravura.ClaimRewardForInvitedUser);
+        if (IsDestroyed || !IsShown || IsLeaving || Config != claimed) return;
+
+        if (outcome == ClaimOutcome.Refused) _claimButton.Interactable = true;
+        else Hide(outcome == ClaimOutcome.Paid);
     }
 }

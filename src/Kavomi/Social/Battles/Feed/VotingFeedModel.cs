@@ -1,4 +1,5 @@
 using Ravura.Models.ClientServer.Battles;
+using Ravura.Results;
 using UIManaging.Common;
 
 namespace UIManaging.Pages.VotingFeed;
@@ -49,7 +50,8 @@ public sealed class VotingFeedModel(long taskId, IReadOnlyList<BattleData> battl
     public void VoteForVideo(long videoId)
     {
         _votes.Add(new BattleVoteModel { BattleId = CurrentBattleData!.BattleId, VotedVideoId = videoId });
-        if (_votes.Count == MaxIterations) _ = ravura.Vote(taskId, _votes);
+        // The user goes on meanwhile. Votes that come twice count once.
+        if (_votes.Count == MaxIterations) _ = Persistently.Ask(() => ravura.Vote(taskId, _votes));
     }
 
     public void FinishVoting()

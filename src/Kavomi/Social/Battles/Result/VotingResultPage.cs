@@ -32,6 +32,7 @@ public sealed class VotingResultPage : GenericPage<VotingResultPageArgs>
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private IVotingBattleResultManager _resultManager = null!;
+    [Inject] private RewardClaimer _claimer = null!;
 
     private CancellationTokenSource? _tokenSource;
 
@@ -106,16 +107,15 @@ public sealed class VotingResultPage : GenericPage<VotingResultPageArgs>
 
             _votingResultListView.ScrollTo(own);
             _rewardFlowManager.HoldWallet();
-            var result = await _resultManager.Claim(taskId);
+            var outcome = await _claimer.Claim(() => _resultManager.Claim(taskId));
             if (token.IsCancellationRequested)
             {
-                if (result.IsSuccess) _ = _localUser.UpdateBalance(); // the next page may have read it before the payment
+                if (outcome == ClaimOutcome.Paid) _ = _localUser.UpdateBalance(); // the next page may have read it before the payment
                 return;
             }
 
-            if (!result.IsSuccess)
+            if (outcome != ClaimOutcome.Paid)
             {
-                Log.Error("Failed to claim reward");
                 _rewardFlowManager.ReleaseWallet();
                 return;
             }
