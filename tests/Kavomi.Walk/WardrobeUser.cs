@@ -10,6 +10,11 @@ internal sealed class WardrobeUser(User user)
 {
     public ICharacterEditor Editor => user.Get<ICharacterEditor>();
 
+    /// <summary>What covers the page while it loads takes taps before it can be seen.</summary>
+    public bool IsReady => user.Pages is { IsChangingPage: false } pages && pages.IsCurrentPage(PageId.UmaEditorNew)
+        && !user.Get<PopupManagerHelper>().IsLoadingOverlayShowing && !Target.All<UmaEditorLoadingOverlay>().Any()
+        && user.World.Scenes.FindComponent<UMACharacterEditorRoom>()?.Avatar != null;
+
     public bool Wears(long itemId) => Editor.GetCharacterWardrobes().Exists(item => item.Id == itemId);
 
     public void OpenFromFeed()
@@ -22,7 +27,7 @@ internal sealed class WardrobeUser(User user)
     public void WaitUntilReady()
     {
         user.WaitForPage(PageId.UmaEditorNew);
-        user.WaitUntil(IsCharacterThere, "the character");
+        user.WaitUntil(() => IsReady, "the character");
         user.WaitForData();
     }
 
@@ -56,9 +61,4 @@ internal sealed class WardrobeUser(User user)
         user.TakePictureNow("no-server");
         user.WaitForServer();
     }
-
-    /// <summary>What covers the page while it loads takes taps before it can be seen.</summary>
-    private bool IsCharacterThere() =>
-        !user.Get<PopupManagerHelper>().IsLoadingOverlayShowing && !Target.All<UmaEditorLoadingOverlay>().Any()
-            && user.World.Scenes.FindComponent<UMACharacterEditorRoom>()?.Avatar != null;
 }

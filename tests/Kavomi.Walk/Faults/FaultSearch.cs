@@ -43,6 +43,9 @@ internal abstract partial class FaultSearch : Walk
     /// <summary>In the order in which a user does them.</summary>
     protected abstract Deed[] PlanDeeds(User user);
 
+    /// <summary>Whether a kind of request is tried here. What only happens at the same time is tried with what it belongs to.</summary>
+    protected virtual bool Concerns(string kind) => true;
+
     /// <summary>Begins a visit over fresh data.</summary>
     protected virtual void Open(Action<User> visit) => VisitAs("sunny", visit, "--size", "270x480");
 
@@ -57,7 +60,8 @@ internal abstract partial class FaultSearch : Walk
     private static partial Regex VaryingPart { get; }
 
     /// <summary>A mistake in the code, where other exceptions may only say what has failed.</summary>
-    [GeneratedRegex("(NullReference|KeyNotFound|OutOfRange|InvalidOperation|InvalidCast|ObjectDisposed|Argument)Exception")]
+    [GeneratedRegex(@"(NullReference|KeyNotFound|OutOfRange|InvalidCast|ObjectDisposed|Argument)Exception"
+        + "|InvalidOperationException: (Sequence|Collection|Nullable|Operations|The LINQ)")]
     private static partial Regex Slip { get; }
 
     /// <summary>Twice, since what a page shows only once is no part of it.</summary>
@@ -65,7 +69,7 @@ internal abstract partial class FaultSearch : Walk
     {
         var first = DoInPeace(user, deed);
         _parts[deed.Name] = [.. first.Intersect(DoInPeace(user, deed))];
-        _open.AddRange(_sent.Distinct().SelectMany(kind => FATES, (kind, fate) => new Trial(deed.Name, kind, fate)));
+        _open.AddRange(_sent.Distinct().Where(Concerns).SelectMany(kind => FATES, (kind, fate) => new Trial(deed.Name, kind, fate)));
         _sent.Clear();
     }
 
@@ -159,6 +163,9 @@ internal abstract partial class FaultSearch : Walk
         {
             deed.Do();
             user.WaitUntil(deed.IsDone, deed.Name);
+
+            // What shows at once may still be refused.
+            user.Watch(SECONDS_TO_SETTLE);
         }
         catch (FailureToldException)
         {
@@ -174,7 +181,7 @@ internal abstract partial class FaultSearch : Walk
         if (told)
         {
             user.Watch(1);
-            if (deed.IsDone() && deed.Count?.Invoke() == before) return Finish(out wasSent, $"it looks done after \"{watch.Notice}\"");
+            if (before is not null && deed.IsDone() && deed.Count!() == before) return Finish(out wasSent, $"it looks done after \"{watch.Notice}\"");
 
             Recover(user, deed);
         }

@@ -1,0 +1,153 @@
+using System.Text.RegularExpressions;
+using Common.Backend;
+using Modules.AccountVerification.LoginMethods;
+using Navigation.Args;
+using Ravura.AccountVerification.Models;
+using Ravura.Authorization;
+using Ravura.Authorization.Models;
+using UIManaging.Pages.AccountVerification;
+using UIManaging.Pages.Common.UserLoginManagement;
+
+namespace Kavomi.Walk;
+
+/// <summary>Adds, changes and unlinks ways to log in, takes another name, and deletes accounts.</summary>
+internal sealed partial class FaultsAccountWalk : FaultSearch
+{
+    private string _password = SAMPLE_PASSWORD;
+    private int _tries;
+
+    private string Email => $"sunny{_tries}@mail.com";
+
+    private string Password => $"orange-tree-{_tries}";
+
+    private string Name => $"kim.dances{_tries}";
+
+    protected override void Open(Action<User> visit)
+    {
+        _password = SAMPLE_PASSWORD;
+        base.Open(visit);
+    }
+
+    [GeneratedRegex("auth/|client/api/(me|group/.|country/GB)$")]
+    private static partial Regex Own { get; }
+
+    protected override bool Concerns(string kind) => Own.IsMatch(kind);
+
+    protected override Deed[] PlanDeeds(User user)
+    {
+        var account = new AccountUser(user);
+        return
+        [
+            new Deed("look at the account", () => user.Tap("Manage account"), () => IsAtAccount() && Target.All<LoginMethodPreview>().Any())
+            {
+                Prepare = () => account.Open(new AppSettingsPageArgs()),
+            },
+            new Deed("prove oneself", Prove, () => account.IsAt(PageId.VerificationMethodUpdate)) { Prepare = () => AskForProof("Password") },
+            new Deed("ask for a code", AskForCode, () => account.IsAt(PageId.VerificationPage)) { Prepare = () => OpenUpdate("E-mail") },
+            new Deed("set the e-mail", EnterCode, () => IsAtAccount() && user.Sees(Email)) { Prepare = ReachCode, Count = () => Has(Email) },
+            new Deed("set the password", SetPassword, IsAtAccount) { Prepare = () => OpenUpdate("Password"), Count = KnowsPassword },
+            new Deed("unlink the e-mail", Prove, () => IsAtAccount() && !user.Sees(Email)) { Prepare = AskToUnlink, Count = () => Has(null) },
+            new Deed("change the name", ChangeName, () => IsAtAccount() && user.Sees(Name)) { Prepare = OpenName, Count = HasName },
+            new Deed("delete the account", Delete, () => account.IsAt(PageId.OnBoardingPage)) { Prepare = BeSomebodyNew },
+        ];
+
+        bool IsAtAccount() => account.IsAt(PageId.ManageAccountPage);
+
+        void AskForProof(string method)
+        {
+            _tries++;
+            account.Open(new ManageAccountPageArgs());
+            user.Tap(method);
+            if (method == "E-mail" && Has(null) == 0) user.Tap("Change");
+            user.WaitFor("Is it really you?");
+        }
+
+        void Prove()
+        {
+            if (user.Sees(Target.Named("ByPassword"))) user.Tap(Target.Named("ByPassword"));
+            account.Fill(Target.Of<InputField>().Inside(Target.Of<VerifyUserPopup>()), _password);
+            user.Tap("Continue");
+        }
+
+        void OpenUpdate(string method)
+        {
+            AskForProof(method);
+            Prove();
+            user.WaitForPage(PageId.VerificationMethodUpdate);
+        }
+
+        void AskForCode()
+        {
+            account.Fill(Target.Of<InputField>(), Email);
+            user.Tap("Send code");
+        }
+
+        void ReachCode()
+        {
+            OpenUpdate("E-mail");
+            AskForCode();
+            user.WaitForPage(PageId.VerificationPage);
+        }
+
+        void EnterCode() => account.EnterCode(Email);
+
+        void SetPassword()
+        {
+            account.Fill(Target.Of<InputField>(), Password);
+            user.Tap("Save");
+        }
+
+        void AskToUnlink()
+        {
+            ReachCode();
+            EnterCode();
+            user.WaitFor(Email);
+            user.Tap("E-mail");
+            user.Tap("Unlink");
+            user.WaitFor("Is it really you?");
+        }
+
+        void OpenName()
+        {
+            BeSomebodyNew();
+            user.Tap("User name");
+            user.WaitForPage(PageId.EditUsername);
+        }
+
+        void ChangeName()
+        {
+            account.Fill(Target.Of<InputField>(), Name);
+            user.Tap("Save");
+            user.Tap("Change");
+        }
+
+        void Delete()
+        {
+            if (!user.Sees("Delete your account?")) user.Tap("Delete account");
+            user.Tap("Delete");
+        }
+
+        int Has(string? email) => user.Await(user.Get<IRavura>().GetCredentialsStatus(default)).Model.Email == email ? 1 : 0;
+
+        int HasName() => user.Await(user.Get<IRavura>().GetMyProfile()).Profile.NickName == Name ? 1 : 0;
+
+        int KnowsPassword()
+        {
+            var isKnown = user.Await(user.Get<IRavura>().VerifyCredentials(CredentialType.Password, Password)) is { IsSuccess: true, Model.IsSuccessful: true };
+            if (isKnown) _password = Password;
+            return isKnown ? 1 : 0;
+        }
+
+        // Names can be changed once a month, and accounts deleted once.
+        void BeSomebodyNew()
+        {
+            _tries++;
+            var device = user.Await(BackendLauncher.Current.OpenAsync());
+            user.Await(device.RegisterTemporaryAccount(new TemporaryAccountRequestModel { Country = "GB", DefaultLanguage = "eng" }, saveToken: false));
+            user.Await(device.AddVerificationMethod(Password));
+            var credentials = new UsernameAndPasswordCredentials { Username = user.Await(device.GetMyProfile()).Profile.NickName, Password = Password };
+            Expect(user.Await(user.Get<UserAccountManager>().LogInAsync(credentials, savePassword: true)), "another account");
+            account.Open(new ManageAccountPageArgs());
+        }
+    }
+}
