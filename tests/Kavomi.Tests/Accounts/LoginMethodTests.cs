@@ -52,6 +52,18 @@ public sealed class LoginMethodTests : IDisposable
         Assert.Empty(_loginMethods.LoginMethods);
     }
 
+    [Fact]
+    public async Task What_the_server_did_not_tell_is_asked_for_again()
+    {
+        _program.Backend.On(nameof(IRavura.GetCredentialsStatus), _ => Task.FromResult(Result<CredentialStatus>.Error("no answer")));
+        await _loginMethods.UpdateLoginMethodsAsync();
+        Assert.False(_loginMethods.Initialized);
+
+        _program.Backend.On(nameof(IRavura.GetCredentialsStatus), _ => Task.FromResult(Result<CredentialStatus>.Success(_status)));
+
+        _program.WaitUntil(() => _loginMethods.IsLinked(CredentialType.Email));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

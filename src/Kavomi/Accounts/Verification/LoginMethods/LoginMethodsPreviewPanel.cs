@@ -1,5 +1,6 @@
 using Modules.AccountVerification.Events;
 using Ravura.AccountVerification.Models;
+using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.Pages.AccountVerification;
 using UIManaging.PopupSystem;
@@ -12,8 +13,7 @@ namespace Modules.AccountVerification.LoginMethods;
 public sealed class LoginMethodsPreviewPanel : Component
 {
     [Expected] private LoginMethodPreview[] _previews = [];
-    [Expected] private SceneObject _loadingState = null!;
-    [Expected] private SceneObject _failureState = null!;
+    [Expected] private ContentStates _states = null!;
 
     [Inject] private LoginMethodsProvider _loginMethodsProvider = null!;
     [Inject] private LoginMethodUpdater _updater = null!;
@@ -21,19 +21,9 @@ public sealed class LoginMethodsPreviewPanel : Component
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private AccountVerificationLocalization _localization = null!;
 
-    /// <summary>Another device may have changed them meanwhile.</summary>
-    public async void Refresh()
-    {
-        Show();
-        await _loginMethodsProvider.UpdateLoginMethodsAsync();
-        if (IsDestroyed || _loginMethodsProvider.Initialized) return;
-
-        _loadingState.SetActive(false);
-        _failureState.SetActive(true);
-    }
-
     protected override void OnCreated()
     {
+        _states.RetryRequested += Refresh;
         foreach (var preview in _previews) preview.Interacted += () => OnTapped(preview.ContextData!);
     }
 
@@ -45,10 +35,17 @@ public sealed class LoginMethodsPreviewPanel : Component
 
     protected override void OnDisabled() => _loginMethodsProvider.LoginMethodsUpdated -= Show;
 
+    /// <summary>Another device may have changed them meanwhile.</summary>
+    private async void Refresh()
+    {
+        Show();
+        await _loginMethodsProvider.UpdateLoginMethodsAsync();
+        if (!IsDestroyed && !_loginMethodsProvider.Initialized) _states.Show(ContentState.Failed);
+    }
+
     private void Show()
     {
-        _failureState.SetActive(false);
-        _loadingState.SetActive(!_loginMethodsProvider.Initialized);
+        _states.Show(_loginMethodsProvider.Initialized ? ContentState.Content : ContentState.Loading);
         foreach (var preview in _previews)
         {
             var method = _loginMethodsProvider.LoginMethods.FirstOrDefault(method => method.Type == preview.Type);

@@ -13,6 +13,8 @@ public sealed class LoginMethodsProvider : IUserDataOwner, IDisposable
     private static readonly CredentialType[] OFFERED_TYPES =
         [CredentialType.Email, CredentialType.PhoneNumber, CredentialType.Password, CredentialType.GoogleId];
 
+    private static readonly TimeSpan FIRST_PAUSE = TimeSpan.FromSeconds(2);
+
     private readonly AccountVerificationService _service;
     private readonly UserAccountManager _userAccountManager;
     private readonly LocalUserDataHolder _localUser;
@@ -33,16 +35,12 @@ public sealed class LoginMethodsProvider : IUserDataOwner, IDisposable
 
     public bool IsLinked(CredentialType type) => Initialized && (LoginMethods[0] with { Type = type }).IsLinked;
 
-    /// <summary>Without an answer all stays as it was.</summary>
+    /// <summary>Without an answer all stays as it was until a later try has one.</summary>
     public async Task UpdateLoginMethodsAsync()
     {
         _refresh.CancelAndDispose();
         var refresh = _refresh = new CancellationTokenSource();
-        var status = await _service.GetCredentialStatusAsync(refresh.Token);
-        if (status is null || refresh != _refresh) return;
-
-        LoginMethods = [.. OFFERED_TYPES.Select(type => new LoginMethodInfo(type, status))];
-        LoginMethodsUpdated?.Invoke();
+        if (!await TryUpdateAsync(refresh)) UpdateLater(refresh);
     }
 
     /// <summary>Also lets the user's own record know whether he can log in again.</summary>
@@ -60,6 +58,29 @@ public sealed class LoginMethodsProvider : IUserDataOwner, IDisposable
     {
         _userAccountManager.OnUserLoggedIn -= OnUserLoggedIn;
         _refresh.CancelAndDispose();
+        _refresh = null;
+    }
+
+    private async Task<bool> TryUpdateAsync(CancellationTokenSource refresh)
+    {
+        var status = await _service.GetCredentialStatusAsync(refresh.Token);
+        if (refresh != _refresh) return true;
+        if (status is null) return false;
+
+        LoginMethods = [.. OFFERED_TYPES.Select(type => new LoginMethodInfo(type, status))];
+        LoginMethodsUpdated?.Invoke();
+        return true;
+    }
+
+    private async void UpdateLater(CancellationTokenSource refresh)
+    {
+        var pause = FIRST_PAUSE;
+        do
+        {
+            await Task.Delay(pause);
+            pause *= 2;
+        }
+        while (refresh == _refresh && !await TryUpdateAsync(refresh));
     }
 
     private async void OnUserLoggedIn()
