@@ -25,7 +25,7 @@ public sealed class UserInitializationService(
 
         await localUser.DownloadProfile(refreshUserInfo: true);
         if (ravura.Profile is not { } profile || localUser.GroupId != profile.GroupId)
-            throw new InvalidOperationException("The signed-in user's profile could not be loaded.");
+            throw new IOException("The signed-in user's profile could not be loaded.");
 
         try
         {

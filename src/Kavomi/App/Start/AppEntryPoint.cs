@@ -30,17 +30,18 @@ public sealed class AppEntryPoint : Component
     [Expected] private VideoPlayerCanvas _videoPlayerCanvasTemplate = null!;
     [Expected] private LoadingProgressView _loadingProgressViewTemplate = null!;
 
+    private AppEntryContext _context = null!;
+    private Routine? _entering;
     private LoadingProgressView? _loadingProgressView;
     private SceneLoad? _main;
     private string? _failure;
 
-    private static AppEntryContext Context => AppEntryContext.Current;
-
     /// <summary>Begins again from the greeting, as after a start of the program.</summary>
     public static void Restart()
     {
-        Context.OnLoadingDone?.Invoke();
-        Context.VideoPlayerCanvas?.SceneObject.Destroy();
+        var former = AppEntryContext.Current;
+        former.OnLoadingDone?.Invoke();
+        former.VideoPlayerCanvas?.SceneObject.Destroy();
         World.Current.Set(new AppEntryContext());
         foreach (var scene in World.Current.Scenes.All.Reverse().ToArray()) World.Current.Scenes.Unload(scene);
         World.Current.Scenes.Load(ENTRY_SCENE);
@@ -53,11 +54,22 @@ public sealed class AppEntryPoint : Component
         _main.AllowActivation = false;
     }
 
-    protected override void OnStarted() => World.Current.Routines.Start(Enter());
+    protected override void OnStarted()
+    {
+        _context = AppEntryContext.Current;
+        _entering = World.Current.Routines.Start(Enter());
+    }
+
+    /// <summary>Who has begun anew meanwhile wants nothing more of this start.</summary>
+    protected override void OnDestroyed()
+    {
+        _entering?.Stop();
+        if (_main is { IsOver: false } main) World.Current.Scenes.Unload(main.Scene);
+    }
 
     private IEnumerator Enter()
     {
-        Context.OnLoadingStarted = OnLoadingStarted;
+        _context.OnLoadingStarted = OnLoadingStarted;
         yield return null;
 
         var attempt = OpenBackendAndLogIn();
@@ -74,8 +86,8 @@ public sealed class AppEntryPoint : Component
             yield break;
         }
 
-        if (Context.State == EntryState.NotLoggedIn) ShowVideo();
-        if (Context.State == EntryState.LoggedIn) ShowLoadingProgressView();
+        if (_context.State == EntryState.NotLoggedIn) ShowVideo();
+        if (_context.State == EntryState.LoggedIn) ShowLoadingProgressView();
         var entry = SceneObject.Scene;
         main.AllowActivation = true;
         yield return main;
@@ -93,16 +105,16 @@ public sealed class AppEntryPoint : Component
     /// <summary>Writes down how far it has come, which counts also when an error ends it.</summary>
     private async Task OpenBackendAndLogIn()
     {
-        Context.State = EntryState.NoInternetConnection;
+        _context.State = EntryState.NoInternetConnection;
         try
         {
             var ravura = await Task.Run(BackendLauncher.Current.OpenAsync);
-            Context.UseBackend(ravura);
-            _ = Context.LocalizationSetup.FetchLocalization(autoApply: false);
+            _context.UseBackend(ravura);
+            _ = _context.LocalizationSetup.FetchLocalization(autoApply: false);
             await CheckVersion(ravura);
-            if (Context.State == EntryState.NotLoggedIn) await LogIn(ravura);
+            if (_context.State == EntryState.NotLoggedIn) await LogIn(ravura);
         }
-        catch (Exception exception) when (Context.Ravura is null)
+        catch (Exception exception) when (_context.Ravura is null)
         {
             _failure = exception.Message;
         }
@@ -111,14 +123,14 @@ public sealed class AppEntryPoint : Component
             Log.Exception(exception);
         }
 
-        if (Context.State == EntryState.NotLoggedIn) PrepareVideo();
+        if (_context.State == EntryState.NotLoggedIn && !IsDestroyed) PrepareVideo();
     }
 
-    private static async Task CheckVersion(IRavura ravura)
+    private async Task CheckVersion(IRavura ravura)
     {
         var compatibility = await ravura.GetEnvironmentCompatibilityData(ravura.LastLoggedEnvironment ?? QMEnvironment.Production);
         if (compatibility.IsSuccess)
-            Context.State = compatibility.IsCompatibleWithRavura ? EntryState.NotLoggedIn : EntryState.OutdatedApp;
+            _context.State = compatibility.IsCompatibleWithRavura ? EntryState.NotLoggedIn : EntryState.OutdatedApp;
     }
 
     /// <summary>Whoever has not finished signing up goes on with that.</summary>
@@ -128,17 +140,17 @@ public sealed class AppEntryPoint : Component
         if (MayWorkLater(ravura, login))
         {
             Log.Warning("The stored login could not be renewed: " + login.ErrorMessage);
-            Context.State = EntryState.NoInternetConnection;
+            _context.State = EntryState.NoInternetConnection;
             return;
         }
 
         var hasSignedUp = !new OnboardingProgress(ravura, new TempFileManager()).Exists;
-        if (!login.IsSuccess || !hasSignedUp) return;
+        if (!login.IsSuccess || !hasSignedUp || IsDestroyed) return;
 
-        Context.CriticalDataFetcher.Fetch();
-        Context.UserProfileFetcher.Fetch();
+        _context.CriticalDataFetcher.Fetch();
+        _context.UserProfileFetcher.Fetch();
         SpawnLoadingProgressView();
-        Context.State = EntryState.LoggedIn;
+        _context.State = EntryState.LoggedIn;
     }
 
     /// <summary>The server has just told its version, so one lost answer doesn't mean that the user is offline.</summary>
@@ -172,12 +184,12 @@ public sealed class AppEntryPoint : Component
         var canvas = _videoPlayerCanvasTemplate.SceneObject.Copy().GetComponent<VideoPlayerCanvas>()!;
         canvas.Prepare();
         canvas.SetTransparency(0f);
-        Context.VideoPlayerCanvas = canvas;
+        _context.VideoPlayerCanvas = canvas;
     }
 
-    private static void ShowVideo()
+    private void ShowVideo()
     {
-        var canvas = Context.VideoPlayerCanvas!;
+        var canvas = _context.VideoPlayerCanvas!;
         canvas.Play();
         canvas.Pause();
         if (canvas.IsVideoReady)
@@ -205,7 +217,7 @@ public sealed class AppEntryPoint : Component
     {
         _loadingProgressView!.SceneObject.SetActive(true);
         _loadingProgressView.PlayFakeProgress(SIMULATED_LOADING_SECONDS);
-        Context.OnLoadingDone = DestroyEntryViews;
+        _context.OnLoadingDone = DestroyEntryViews;
     }
 
     /// <summary>At once: at the end of the frame they would have been drawn over the next page, which may take a while to build.</summary>
@@ -213,7 +225,7 @@ public sealed class AppEntryPoint : Component
     {
         _loadingProgressView?.SceneObject.DestroyNow();
         _loadingProgressView = null;
-        Context.VideoPlayerCanvas?.SceneObject.DestroyNow();
-        Context.VideoPlayerCanvas = null;
+        _context.VideoPlayerCanvas?.SceneObject.DestroyNow();
+        _context.VideoPlayerCanvas = null;
     }
 }

@@ -19,6 +19,8 @@ public sealed class UiInitializer(PageManager pageManager, UserAccountManager us
         }
         catch (Exception exception)
         {
+            if (pageManager.IsDestroyed) return;
+
             Log.Exception(exception);
             AppEntryContext.Current.OnLoadingDone?.Invoke();
             pageManager.MoveNext(new NoConnectionPageArgs());

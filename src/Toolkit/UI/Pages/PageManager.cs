@@ -112,9 +112,13 @@ public sealed class PageManager : Component, IUserDataOwner
     private PageInfo? FindGroup(PageId pageId) =>
         Array.Find(_pageInfo, info => info.Holds(pageId == PageId.GamifiedFeed ? PageId.Feed : pageId));
 
-    /// <summary>A move that is asked for meanwhile is dropped, before it has changed the history.</summary>
+    /// <summary>
+    /// A move that is asked for meanwhile is dropped, before it has changed the history. So is one that comes too late: the program
+    /// has begun anew.
+    /// </summary>
     private bool IsLoadingGroup()
     {
+        if (IsDestroyed) return true;
         if (PageScenes.IsLoading) Log.Warning("Already loading another scene. Attempt to change the page ignored.");
         return PageScenes.IsLoading;
     }

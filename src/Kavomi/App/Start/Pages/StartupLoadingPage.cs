@@ -69,6 +69,8 @@ public sealed class StartupLoadingPage : GenericPage<LoadingPageArgs>
     {
         if (ServerError.ReadCode(reason) != ACCOUNT_BLOCKED)
         {
+            // Nothing is on its way any more.
+            AppEntryContext.Current.OnLoadingDone?.Invoke();
             _states.Show(ContentState.Failed);
             return;
         }
