@@ -9,14 +9,16 @@ public sealed class CommentListTests
 {
     private readonly List<CommentInfo> _roots = [.. Enumerable.Range(1, 25).Select(id => MakeComment(id, $"{id}"))];
     private readonly List<CommentInfo> _replies = [.. Enumerable.Range(101, 7).Select(id => MakeComment(id, $"1.{id}"))];
+    private readonly StandIn<IVideoRavura> _backend = StandIn<IVideoRavura>.Create();
     private readonly CommentListModel _list;
 
     public CommentListTests()
     {
         _roots[0].ReplyCount = _replies.Count;
-        _list = new CommentListModel(StandIn<IVideoRavura>.Create()
+        _backend
             .On(nameof(IVideoRavura.GetVideoRootComments), args => Answer(_roots, (string?)args[1], (int)args[2]!))
-            .On(nameof(IVideoRavura.GetVideoThreadComments), args => Answer(_replies, (string?)args[2], (int)args[4]!)).Object, videoId: 1);
+            .On(nameof(IVideoRavura.GetVideoThreadComments), args => Answer(_replies, (string?)args[2], (int)args[4]!));
+        _list = new CommentListModel(_backend.Object, videoId: 1);
     }
 
     private IEnumerable<long> Shown => _list.Rows.OfType<CommentItemModel>().Select(row => row.CommentInfo.Id);
@@ -55,16 +57,26 @@ public sealed class CommentListTests
     }
 
     [Fact]
-    public void Replies_open_three_at_a_time_and_close_again()
+    public async Task Replies_that_did_not_come_can_be_asked_for_again()
+    {
+        _list.DownloadNextPage();
+        _backend.On(nameof(IVideoRavura.GetVideoThreadComments), _ => Task.FromResult(ArrayResult<CommentInfo>.Error("Connection refused")));
+
+        Assert.False(await _list.ShowReplies(FirstThread));
+        Assert.Equal((7, 0), (FirstThread.FullCount, FirstThread.LoadedCount));
+    }
+
+    [Fact]
+    public async Task Replies_open_three_at_a_time_and_close_again()
     {
         _list.DownloadNextPage();
 
-        _list.ShowReplies(FirstThread);
+        await _list.ShowReplies(FirstThread);
         Assert.Equal([1, 101, 102, 103, 2], Shown.Take(5));
 
         _list.InsertComment(MakeComment(200, "1.200"), isNewReply: true);
-        _list.ShowReplies(FirstThread);
-        _list.ShowReplies(FirstThread);
+        await _list.ShowReplies(FirstThread);
+        await _list.ShowReplies(FirstThread);
         Assert.Equal([1, 101, 102, 103, 200, 104, 105, 106, 107, 2], Shown.Take(10));
         Assert.Equal((8, 8), (FirstThread.LoadedCount, FirstThread.FullCount));
 

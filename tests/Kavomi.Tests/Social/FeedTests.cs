@@ -299,6 +299,22 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void Another_video_does_not_come_up_behind_the_comments_on_the_last_one()
+    {
+        _program.Backend
+            .On(nameof(IRavura.GetVideoRootComments), _ => Task.FromResult(new ArrayResult<CommentInfo>([])))
+            .On(nameof(IRavura.GetTrendingVideoListAsync), args => Page("30", (int)args[1]!));
+        OpenFeed();
+        Pager.OpenCommentsWithKeyboard();
+        _program.WaitForText("Comments");
+
+        _program.Open(new TrendingFeedArgs(_program.Get<VideoManager>(), 30));
+        _program.Rest(0.5f);
+
+        Assert.False(_program.Shows("Comments"));
+    }
+
+    [Fact]
     public void What_was_watched_is_told_when_the_user_leaves()
     {
         OpenFeed();

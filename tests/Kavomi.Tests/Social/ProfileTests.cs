@@ -62,6 +62,18 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
+    public void A_follow_that_fails_is_told_and_taken_back()
+    {
+        _program.Backend.On(nameof(IRavura.StartFollow), _ => Task.FromResult(new ProfileResult<Profile>("no connection")));
+        Open(7);
+
+        _program.Tap("Follow");
+
+        _program.WaitForText("That didn't work. Check your connection, then try again.");
+        Assert.True(_program.Shows("Follow"));
+    }
+
+    [Fact]
     public void A_late_answer_never_shows_under_the_next_user()
     {
         var late = new TaskCompletionSource<ProfileResult<Profile>>();
@@ -146,8 +158,10 @@ public sealed class ProfileTests : IDisposable
         Assert.False(Panel.IsExpanded);
     }
 
-    [Fact]
-    public void Who_blocks_somebody_leaves_the_profile_at_once()
+    [Theory]
+    [InlineData(true, "Blocked. You won't see each other any more.")]
+    [InlineData(false, "Couldn't block. Try again.")]
+    public void Who_blocks_somebody_leaves_the_profile_at_once(bool succeeds, string outcome)
     {
         var answer = new TaskCompletionSource<Result>();
         _program.Backend
@@ -161,8 +175,8 @@ public sealed class ProfileTests : IDisposable
         _program.Tap("Block");
         _program.WaitForPage(PageId.Feed);
 
-        answer.SetResult(new SuccessResult());
-        _program.WaitForText("Blocked. You won't see each other any more.");
+        answer.SetResult(succeeds ? new SuccessResult() : new ErrorResult("no connection"));
+        _program.WaitForText(outcome);
     }
 
     [Fact]

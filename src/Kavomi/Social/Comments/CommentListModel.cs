@@ -51,11 +51,14 @@ public sealed class CommentListModel
         PageLoaded?.Invoke();
     }
 
-    public async void ShowReplies(CommentRepliesModel thread)
+    /// <summary>False when they can't be had.</summary>
+    public async Task<bool> ShowReplies(CommentRepliesModel thread)
     {
-        var replies = await thread.LoadNext();
+        if (await thread.LoadNext() is not { } replies) return false;
+
         if (replies.Count > 0)
             Insert(_rows.IndexOf(thread), [.. replies.Select(reply => new CommentItemModel(reply) { FadeInOnLoading = true })]);
+        return true;
     }
 
     public void HideReplies(CommentRepliesModel thread)

@@ -44,10 +44,15 @@ public sealed class CommentRepliesModel : CommentRow
 
     public bool IsLoading { get; private set; }
 
-    /// <summary>Answers with the replies to show next; the known ones come without a request.</summary>
-    public async Task<List<CommentInfo>> LoadNext()
+    /// <summary>Answers with the replies to show next, or null when they can't be had; the known ones come without a request.</summary>
+    public async Task<List<CommentInfo>?> LoadNext()
     {
-        if (LoadedCount >= _replies.Count) await Download();
+        if (LoadedCount >= _replies.Count && !await TryDownload())
+        {
+            Changed?.Invoke();
+            return null;
+        }
+
         var next = _replies.Skip(LoadedCount).Take(PAGE_SIZE).ToList();
         LoadedCount += next.Count;
         Changed?.Invoke();
@@ -72,14 +77,17 @@ public sealed class CommentRepliesModel : CommentRow
         Changed?.Invoke();
     }
 
-    private async Task Download()
+    private async Task<bool> TryDownload()
     {
         IsLoading = true;
         Changed?.Invoke();
         try
         {
-            _replies.AddRange(await _pages.ReadNextAsync() ?? []);
+            if (await _pages.ReadNextAsync() is not { } page) return false;
+
+            _replies.AddRange(page);
             if (_pages.IsComplete) FullCount = _replies.Count;
+            return true;
         }
         finally
         {

@@ -1,4 +1,6 @@
 using UIManaging.Common;
+using UIManaging.Localization;
+using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Comments;
 
@@ -11,6 +13,8 @@ public sealed class CommentsListView : ListAdapter<CommentRow, CommentRowHolder>
     [Expected] private ContentStates _states = null!;
     [Expected] private CommentItemView _commentTemplate = null!;
     [Expected] private LoadRepliesButton _repliesTemplate = null!;
+
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
 
     private readonly DelayedRetry _nextPageRetry;
     private CommentListModel? _model;
@@ -91,7 +95,7 @@ public sealed class CommentsListView : ListAdapter<CommentRow, CommentRowHolder>
 
         if (holder.Replies is { } replies)
         {
-            replies.LoadRequested += () => _model!.ShowReplies(replies.ContextData!);
+            replies.LoadRequested += () => ShowReplies(replies.ContextData!);
             replies.HideRequested += () => _model!.HideReplies(replies.ContextData!);
         }
 
@@ -102,6 +106,11 @@ public sealed class CommentsListView : ListAdapter<CommentRow, CommentRowHolder>
     {
         holder.Comment?.Initialize((CommentItemModel)Items[holder.ItemIndex]);
         holder.Replies?.Initialize((CommentRepliesModel)Items[holder.ItemIndex]);
+    }
+
+    private async void ShowReplies(CommentRepliesModel thread)
+    {
+        if (!await _model!.ShowReplies(thread)) _snackBarHelper.ShowFailSnackBar(Terms.Current.Get("REQUEST_NOT_ANSWERED"));
     }
 
     private void StopListening()

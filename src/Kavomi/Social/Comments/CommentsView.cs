@@ -53,8 +53,10 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     {
         set
         {
-            _reloadOnOpen |= _videoId != value;
-            _videoId = value;
+            if (_videoId == value) return;
+
+            (_videoId, _reloadOnOpen) = (value, true);
+            _sheet.Close();
         }
     }
 
@@ -231,6 +233,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         var result = await (isLiked
             ? _ravura.LikeCommentAsync(comment.VideoId, comment.Id)
             : _ravura.UnlikeCommentAsync(comment.VideoId, comment.Id));
+        _snackBarHelper.ShowIfFailed(result, "Failed to change the heart of a comment. Reason: ", Terms.Current.Get("REQUEST_NOT_ANSWERED"));
         if (!result.IsError || comment.IsLikedByCurrentUser != isLiked) return;
 
         comment.IsLikedByCurrentUser = !isLiked;

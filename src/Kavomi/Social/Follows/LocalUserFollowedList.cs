@@ -1,9 +1,11 @@
 using Ravura.Services.UserProfile;
+using UIManaging.Localization;
+using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Common.FollowersManagement.UserLists;
 
 /// <summary>Whom the signed-in user follows, and the way on and off this list.</summary>
-public sealed class LocalUserFollowedList(IRavura ravura, Func<FollowersManager> followersManager) : BaseUserList
+public sealed class LocalUserFollowedList(IRavura ravura, Func<FollowersManager> followersManager, SnackBarHelper snackBars) : BaseUserList
 {
     public event Action<Profile>? OnStartedFollowingUserEvent;
 
@@ -19,11 +21,8 @@ public sealed class LocalUserFollowedList(IRavura ravura, Func<FollowersManager>
     public async void FollowUser(long groupId, Action? onSuccess, Action? onFailure)
     {
         var followed = await ravura.StartFollow(groupId);
-        if (followed.IsError)
-        {
-            Log.Error($"Failed to follow user {groupId}! Reason: {followed.ErrorMessage}");
-            onFailure?.Invoke();
-        }
+        snackBars.ShowIfFailed(followed, $"Failed to follow user {groupId}! Reason: ", Terms.Current.Get("REQUEST_NOT_ANSWERED"));
+        if (followed.IsError) onFailure?.Invoke();
 
         if (!followed.IsSuccess) return;
 
@@ -48,11 +47,8 @@ public sealed class LocalUserFollowedList(IRavura ravura, Func<FollowersManager>
     public async void UnfollowUser(long groupId, Action? onSuccess, Action? onFailure)
     {
         var result = await ravura.StopFollow(groupId);
-        if (result.IsError)
-        {
-            Log.Error($"Failed to unfollow user {groupId}! Reason: {result.ErrorMessage}");
-            onFailure?.Invoke();
-        }
+        snackBars.ShowIfFailed(result, $"Failed to unfollow user {groupId}! Reason: ", Terms.Current.Get("REQUEST_NOT_ANSWERED"));
+        if (result.IsError) onFailure?.Invoke();
 
         if (!result.IsSuccess) return;
 

@@ -2,6 +2,7 @@ using Common.Hyperlinks;
 using UIManaging.Common;
 using UIManaging.Common.Rewards;
 using UIManaging.Localization;
+using UIManaging.Pages.Tasks.TaskRewardFlow;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.SnackBarSystem;
@@ -17,6 +18,7 @@ public sealed class InvitationAcceptedRewardItemView : BaseContextDataView<Invit
 
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private IRavura _ravura = null!;
+    [Inject] private RewardClaimer _claimer = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private ProfileLocalization _localization = null!;
 
@@ -41,18 +43,22 @@ public sealed class InvitationAcceptedRewardItemView : BaseContextDataView<Invit
         {
             _popupManager.ShowPopup(new InvitationAcceptedRewardPopupConfiguration(reward, result.Profile));
         }
-        else if (result.IsError) await ClaimWithoutFollowing(reward);
+        else if (result.IsDecided) await ClaimWithoutFollowing(reward);
+        else _snackBarHelper.ShowFailSnackBar(Terms.Current.Get("REQUEST_NOT_ANSWERED"));
     }
 
     /// <summary>For a friend who has left again.</summary>
     private async Task ClaimWithoutFollowing(InvitationAcceptedRewardModel reward)
     {
-        var result = await _ravura.ClaimRewardFromInvitedUser(reward.Id);
-        if (result.IsError) Log.Error(result.ErrorMessage ?? "");
-        if (!result.IsSuccess) return;
+        var outcome = await _claimer.Claim(() => _ravura.ClaimRewardFromInvitedUser(reward.Id));
+        if (outcome == ClaimOutcome.Refused) return;
 
-        _snackBarHelper.ShowSuccessDarkSnackBar(
-            string.Format(Terms.Current.Get("INVITE_FRIEND_GONE_FORMAT"), RichTextTags.Remove(reward.NickName)));
+        if (outcome == ClaimOutcome.Paid)
+        {
+            _snackBarHelper.ShowSuccessDarkSnackBar(
+                string.Format(Terms.Current.Get("INVITE_FRIEND_GONE_FORMAT"), RichTextTags.Remove(reward.NickName)));
+        }
+
         reward.ClaimReward();
     }
 }

@@ -6,6 +6,7 @@ using Navigation.Core;
 using UIManaging.Common.Portraits;
 using UIManaging.Common.Rewards;
 using UIManaging.Localization;
+using UIManaging.Pages.Common.FollowersManagement;
 using UIManaging.Pages.Tasks.TaskRewardFlow;
 using UIManaging.PopupSystem.Configurations;
 
@@ -24,6 +25,7 @@ public sealed class InvitationAcceptedRewardPopup : BasePopup<InvitationAccepted
     [Expected] private Button _closeButton = null!;
 
     [Inject] private IRavura _ravura = null!;
+    [Inject] private FollowersManager _followersManager = null!;
     [Inject] private RewardClaimer _claimer = null!;
     [Inject] private PageManager _pageManager = null!;
     [Inject] private INotificationHandler _notificationHandler = null!;
@@ -52,7 +54,7 @@ public sealed class InvitationAcceptedRewardPopup : BasePopup<InvitationAccepted
     {
         var reward = Config!.RewardModel;
         _claimButton.Interactable = false;
-        Follow(reward.Id);
+        _followersManager.FollowUser(reward.Id);
         var outcome = await _claimer.Claim(() => _ravura.ClaimRewardFromInvitedUser(reward.Id));
         if (outcome != ClaimOutcome.Refused)
         {
@@ -67,12 +69,6 @@ public sealed class InvitationAcceptedRewardPopup : BasePopup<InvitationAccepted
         _claimButton.Interactable = true;
         if (outcome == ClaimOutcome.Paid) LeadToReward(reward);
         else if (outcome == ClaimOutcome.OnItsWay) Hide();
-    }
-
-    private async void Follow(long id)
-    {
-        var follow = await _ravura.StartFollow(id);
-        if (follow.IsError) Log.Error($"[{nameof(InvitationAcceptedRewardPopup)}] Failed to start follow user # {follow.ErrorMessage}");
     }
 
     private void LeadToReward(InvitationAcceptedRewardModel reward)

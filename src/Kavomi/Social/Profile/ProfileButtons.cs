@@ -6,6 +6,7 @@ using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
 using UIManaging.PopupSystem;
+using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.UserProfile;
 
@@ -63,6 +64,7 @@ public sealed class MoreOptionsMenu : Component
     [Inject] private IBlockedAccountsManager _blockUserService = null!;
     [Inject] private PageManager _pageManager = null!;
     [Inject] private VideoManager _videoManager = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private ProfileLocalization _profileLocalization = null!;
 
     protected override void OnCreated() => _button.OnClick += ShowBlockUserPopup;
@@ -78,6 +80,6 @@ public sealed class MoreOptionsMenu : Component
         _pageManager.MoveNext(new GeneralFeedArgs(_videoManager));
         var result = await _blockUserService.BlockAccount(profile);
         if (result.IsSuccess) _popupHelper.ShowSuccessNotificationPopup(_profileLocalization.UserBlockedSnackbarMessage);
-        else Log.Error("Failed blocking account. Reason: " + result.ErrorMessage);
+        _snackBarHelper.ShowIfFailed(result, "Failed blocking account. Reason: ", Terms.Current.Get("SETTINGS_BLOCK_FAILED"));
     }
 }

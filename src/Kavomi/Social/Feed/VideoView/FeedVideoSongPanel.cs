@@ -1,4 +1,5 @@
 using Navigation.Core;
+using UIManaging.Localization;
 using UIManaging.Pages.MusicSelection;
 using UIManaging.PopupSystem;
 using UIManaging.SnackBarSystem;
@@ -36,7 +37,10 @@ public sealed class FeedVideoSongPanel : VideoSongPanel
         try
         {
             var sounds = await loader.GetVideoSoundsAsync();
-            if (loader == _videoSoundsLoader && SceneObject.IsActiveInHierarchy) Show(sounds ?? []);
+            if (loader != _videoSoundsLoader || !SceneObject.IsActiveInHierarchy) return;
+
+            if (sounds is null) _snackBarHelper.ShowFailSnackBar(Terms.Current.Get("REQUEST_NOT_ANSWERED"));
+            else Show(sounds);
         }
         finally
         {

@@ -5,6 +5,8 @@ using Modules.Notifications;
 using Navigation.Args;
 using Navigation.Core;
 using UIManaging.Common.Rewards;
+using UIManaging.Localization;
+using UIManaging.Pages.Tasks.TaskRewardFlow;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.SnackBarSystem;
@@ -18,6 +20,7 @@ public sealed class NotificationInvitationAcceptedItemView : NotificationItemVie
     [Expected] private Label _claimButtonLabel = null!;
 
     [Inject] private IRavura _ravura = null!;
+    [Inject] private RewardClaimer _claimer = null!;
     [Inject] private PageManager _pageManager = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private SnackBarHelper _snackbarHelper = null!;
@@ -62,9 +65,10 @@ public sealed class NotificationInvitationAcceptedItemView : NotificationItemVie
         if (token.IsCancellationRequested) return;
 
         _claimButton.Interactable = true;
-        if (result.Profile is null)
+        if (!result.IsSuccess)
         {
-            HandleBlockedOrDeletedUser(reward, token);
+            if (result.IsDecided) HandleBlockedOrDeletedUser(reward, token);
+            else _snackbarHelper.ShowFailSnackBar(Terms.Current.Get("REQUEST_NOT_ANSWERED"));
             return;
         }
 
@@ -82,9 +86,8 @@ public sealed class NotificationInvitationAcceptedItemView : NotificationItemVie
     private async void HandleBlockedOrDeletedUser(InvitationAcceptedRewardModel reward, CancellationToken token)
     {
         _claimButton.Interactable = false;
-        var result = await _ravura.ClaimRewardFromInvitedUser(reward.Id);
-        if (result.IsError) Log.Error(result.ErrorMessage ?? "");
-        if (!result.IsSuccess)
+        var outcome = await _claimer.Claim(() => _ravura.ClaimRewardFromInvitedUser(reward.Id));
+        if (outcome == ClaimOutcome.Refused)
         {
             if (!token.IsCancellationRequested) _claimButton.Interactable = true;
             return;
@@ -92,11 +95,11 @@ public sealed class NotificationInvitationAcceptedItemView : NotificationItemVie
 
         _invitationCodeModel.ForgetInvitee(reward.Id);
         _notificationHandler.ClearNotifications(); // what is held still offers the reward
+        if (!token.IsCancellationRequested) UpdateClaimButtonState(false);
+        if (outcome == ClaimOutcome.OnItsWay) return;
+
         _snackbarHelper.ShowSuccessDarkSnackBar(
             string.Format(Localization.UserDoesNotExistSnackbarMessage, RichTextTags.Escape(reward.NickName)));
-        if (token.IsCancellationRequested) return;
-
-        UpdateClaimButtonState(false);
-        _pageManager.MoveNext(new HomePageArgs { RewardModel = reward });
+        if (!token.IsCancellationRequested) _pageManager.MoveNext(new HomePageArgs { RewardModel = reward });
     }
 }

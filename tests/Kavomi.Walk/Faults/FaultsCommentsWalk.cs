@@ -1,0 +1,118 @@
+using Modules.VideoStreaming.Feed.Metrics;
+using Ravura.VideoServer;
+using UIManaging.Common;
+using UIManaging.Pages.Comments;
+using UIManaging.Pages.Feed.Core;
+
+namespace Kavomi.Walk;
+
+/// <summary>Reads, writes, answers and likes comments.</summary>
+internal sealed class FaultsCommentsWalk : FaultSearch
+{
+    private const long CREATOR = 4;
+    private const long VIDEO = 1;
+    private const long OTHER_VIDEO = 2;
+
+    private int _comments;
+
+    private string Text => $"Comment {_comments}";
+
+    protected override Deed[] PlanDeeds(User user)
+    {
+        var videos = new VideoUser(user, OpenOtherDevice(user, "sunny"));
+        var question = user.Await(videos.Server.AddComment(VIDEO, new AddCommentRequest { Text = "Which song is this?" })).ResultObject;
+        user.Await(videos.Server.AddComment(VIDEO, new AddCommentRequest { Text = "Lemon Soda", ReplyToCommentId = question.Id }));
+        return
+        [
+            new Deed("open the comments", () => Open(user, videos), () => user.Sees(Target.Of<CommentItemView>()))
+            {
+                Prepare = () =>
+                {
+                    videos.Open(videos.Read(OTHER_VIDEO).GroupId, OTHER_VIDEO); // they are read anew for each video
+                    videos.Open(CREATOR, VIDEO);
+                },
+            },
+            new Deed("read replies", () => user.Tap(Target.Containing("repl").Inside(Target.Of<LoadRepliesButton>())), () => user.Sees("Hide"))
+            {
+                Prepare = () =>
+                {
+                    videos.Open(videos.Read(OTHER_VIDEO).GroupId, OTHER_VIDEO);
+                    videos.Open(CREATOR, VIDEO);
+                    Open(user, videos);
+                    user.WaitFor<LoadRepliesButton>();
+                },
+            },
+            new Deed("comment", () => Write(user, videos), IsWritten)
+            {
+                Prepare = Begin, Count = () => (int)videos.Read(VIDEO).KPI.Comments,
+            },
+            new Deed("answer", () => Answer(user, videos), IsWritten)
+            {
+                Prepare = Begin, Count = () => (int)videos.Read(VIDEO).KPI.Comments,
+            },
+            new Deed("like a comment", () => TapHeart(user), () => Heart(user).IsOn)
+            {
+                Prepare = () => ShowHeart(isLiked: false), Count = () => IsLiked() ? 1 : 0,
+            },
+            new Deed("take a comment's heart back", () => TapHeart(user), () => !Heart(user).IsOn)
+            {
+                Prepare = () => ShowHeart(isLiked: true), Count = () => IsLiked() ? 1 : 0, Growth = -1,
+            },
+        ];
+
+        void Begin()
+        {
+            _comments++;
+            videos.Open(CREATOR, VIDEO);
+            Open(user, videos);
+            user.WaitFor<CommentItemView>();
+        }
+
+        bool IsWritten() => user.Sees(((Target)Text).Inside(Target.Of<CommentItemView>()));
+
+        void ShowHeart(bool isLiked)
+        {
+            videos.Open(CREATOR, VIDEO);
+            Open(user, videos);
+            if (Heart(user).IsOn != isLiked) TapHeart(user);
+            user.WaitUntil(() => IsLiked() == isLiked, "the heart on the server");
+        }
+
+        bool IsLiked() => user.Await(videos.Server.GetVideoComment(VIDEO, First(user).ContextData!.CommentInfo.Id)).ResultObject.IsLikedByCurrentUser;
+    }
+
+    private static void Open(User user, VideoUser videos)
+    {
+        if (!user.Sees("Comments")) user.Tap(videos.Part(Target.Of<CommentsButton>()));
+        user.WaitFor("Comments");
+    }
+
+    private void Write(User user, VideoUser videos)
+    {
+        Open(user, videos);
+        var field = Target.Of<InputField>().Inside(Target.Of<CommentsView>());
+        user.Tap(field);
+        if (!field.Candidates.First().GetComponent<InputField>()!.Text.Contains(Text)) user.Type(Text);
+        user.PressEnter();
+    }
+
+    private void Answer(User user, VideoUser videos)
+    {
+        Open(user, videos);
+        var field = Target.Of<InputField>().Inside(Target.Of<CommentsView>()).Candidates.First().GetComponent<InputField>()!;
+        if (!field.Text.Contains(Text))
+        {
+            user.Tap(((Target)"Reply").Inside(First(user)));
+            user.Type(Text);
+        }
+        else user.Tap(field);
+
+        user.PressEnter();
+    }
+
+    private static CommentItemView First(User user) => user.WaitFor<CommentItemView>();
+
+    private static FeedLikeToggle Heart(User user) => First(user).GetComponentInChildren<FeedLikeToggle>()!;
+
+    private static void TapHeart(User user) => user.Tap(Heart(user));
+}

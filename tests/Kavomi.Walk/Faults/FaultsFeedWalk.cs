@@ -1,0 +1,110 @@
+using Modules.VideoStreaming.Feed.Metrics;
+using Navigation.Args;
+using UIManaging.Common;
+using UIManaging.Pages.Common.FollowersManagement;
+using UIManaging.Pages.Feed.Core;
+using UIManaging.Pages.ReportPage;
+using UIManaging.Pages.SharingPage;
+
+namespace Kavomi.Walk;
+
+/// <summary>Watches, likes, shares and reports videos of others.</summary>
+internal sealed class FaultsFeedWalk : FaultSearch
+{
+    private const long CREATOR = 4;
+    private const long VIDEO = 1;
+    private const long FRIEND = 3;
+    private const int MOST_MESSAGES = 100;
+
+    private long _left;
+    private string _tab = "For you";
+
+    protected override Deed[] PlanDeeds(User user)
+    {
+        var videos = new VideoUser(user, OpenOtherDevice(user, "sunny"));
+        var chat = user.Await(videos.Server.GetDirectMessageChatByGroupId(FRIEND)).Model!;
+        return
+        [
+            new Deed("swipe on", user.SwipeUp, () => videos.IsWatching && videos.Shown!.Video.Id != _left) { Prepare = () => OpenFeed(user, videos) },
+            new Deed("change the tab", () => user.Tap(_tab), () => videos.IsWatching)
+            {
+                Prepare = () =>
+                {
+                    OpenFeed(user, videos);
+                    _tab = _tab == "For you" ? "Friends" : "For you";
+                },
+            },
+            new Deed("like a video", () => TapHeart(user, videos), () => IsLiked(videos))
+            {
+                Prepare = () => ShowHeart(user, videos, isLiked: false), Count = () => videos.Read(VIDEO).LikedByCurrentUser ? 1 : 0,
+            },
+            new Deed("take the heart back", () => TapHeart(user, videos), () => !IsLiked(videos))
+            {
+                Prepare = () => ShowHeart(user, videos, isLiked: true), Count = () => videos.Read(VIDEO).LikedByCurrentUser ? 1 : 0, Growth = -1,
+            },
+            new Deed("follow a creator", () => user.Tap(videos.Part(Target.Of<FeedVideoFollowToggle>())), () => !user.Sees(videos.Part(Target.Of<FeedVideoFollowToggle>())))
+            {
+                Prepare = () =>
+                {
+                    videos.Open(CREATOR, VIDEO);
+                    if (IsFollowed(user, videos)) user.Get<FollowersManager>().UnfollowUser(CREATOR);
+                    user.WaitFor(videos.Part(Target.Of<FeedVideoFollowToggle>()));
+                },
+                Count = () => IsFollowed(user, videos) ? 1 : 0,
+            },
+            new Deed("send a video", () => Send(user, videos), () => !user.Sees(Target.Of<ShareToPopup>()))
+            {
+                Prepare = () => videos.Open(CREATOR, VIDEO),
+                Count = () => user.Await(videos.Server.GetChatMessages(chat.Id, null, MOST_MESSAGES, 0)).Models!.Length,
+            },
+            new Deed("report a video", () => Report(user, videos), () => user.Sees("Your report has arrived.")) { Prepare = () => videos.Open(CREATOR, VIDEO) },
+        ];
+    }
+
+    private void OpenFeed(User user, VideoUser videos)
+    {
+        new RandomUser(user).ReturnToFeed();
+        user.WaitUntil(() => videos.IsWatching, "a video");
+        _left = videos.Shown!.Video.Id;
+    }
+
+    private static bool IsLiked(VideoUser videos) => videos.Shown!.GetComponentInChildren<FeedLikeToggle>()!.IsOn;
+
+    private static void TapHeart(User user, VideoUser videos) => user.Tap(videos.Part(Target.Of<FeedLikeToggle>()));
+
+    private static void ShowHeart(User user, VideoUser videos, bool isLiked)
+    {
+        videos.Open(CREATOR, VIDEO);
+        if (IsLiked(videos) != isLiked) TapHeart(user, videos);
+        user.WaitUntil(() => videos.Read(VIDEO).LikedByCurrentUser == isLiked, "the heart on the server");
+    }
+
+    private static bool IsFollowed(User user, VideoUser videos) => user.Await(videos.Server.GetProfile(CREATOR)).Profile.YouFollowUser;
+
+    private static void Send(User user, VideoUser videos)
+    {
+        if (!user.Sees(Target.Of<ShareToPopup>())) user.Tap(videos.Part(Target.Named("Share")));
+        var confirm = Target.Named("Confirm").Inside(Target.Of<ShareToPopup>());
+        user.WaitFor(confirm);
+        if (confirm.Candidates.First().GetComponent<Button>() is { CanInteract: false }) user.Tap(((Target)"robin").Inside(Target.Of<ShareSelectionList>()));
+        user.Tap(confirm);
+    }
+
+    private static void Report(User user, VideoUser videos)
+    {
+        if (!user.Pages!.IsCurrentPage(PageId.ReportPage))
+        {
+            videos.OpenOptions();
+            user.Tap("Report video");
+            user.WaitForPage(PageId.ReportPage);
+        }
+
+        if (!user.Sees("Spam or scam"))
+        {
+            user.Tap<ReportReasonDropdown>();
+            user.Tap("Spam or scam");
+        }
+
+        user.Tap("Send report");
+    }
+}

@@ -1,0 +1,72 @@
+using Engine.Files;
+using Ravura.Models.VideoServer;
+using Ravura.VideoServer;
+using UIManaging.Pages.Feed.Core;
+using UIManaging.PopupSystem.Popups;
+
+namespace Kavomi.Walk;
+
+/// <summary>Says who may watch one's own videos, keeps them on the device, hands them on and deletes them.</summary>
+internal sealed class FaultsOwnVideosWalk : FaultSearch
+{
+    private const long VIDEO = 5;
+    private const long PUBLIC_VIDEO = 23;
+    private const int ALL = 200;
+    private const string FILM = "files/Video/5/MainFile.mp4";
+
+    private VideoAccess _access = VideoAccess.Public;
+
+    protected override Deed[] PlanDeeds(User user)
+    {
+        var videos = new VideoUser(user, OpenOtherDevice(user, "sunny"));
+        return
+        [
+            new Deed("say who may watch", ChangeAccess, () => user.Sees(videos.Part(AccessText).Inside(Target.Of<AccessVideoAttribute>())))
+            {
+                Prepare = () =>
+                {
+                    _access = videos.Read(VIDEO).Access == VideoAccess.Private ? VideoAccess.ForFriends : VideoAccess.Private;
+                    videos.Open(VideoUser.SUNNY, VIDEO);
+                },
+                Count = () => videos.Read(VIDEO).Access == _access ? 1 : 0,
+            },
+            new Deed("save to the gallery", () => Choose("Save to gallery"), () => user.Sees("The video is among your photos now."))
+            {
+                Prepare = () => videos.Open(VideoUser.SUNNY, VIDEO),
+            },
+            new Deed("send to the crew", () => Choose("Send to your crew"), () => user.Sees("Shared to crew")) { Prepare = () => videos.Open(VideoUser.SUNNY, PUBLIC_VIDEO) },
+            new Deed("delete", Delete, () => videos.IsWatching && user.Sees("Video deleted"))
+            {
+                Prepare = () =>
+                {
+                    var published = user.Await(videos.Server.UploadNonLevelVideoAsync(
+                        new DeployNonLevelVideoReq(ContentFolder.PathOf(FILM), 5, VideoAccess.Public, 1, "Soon gone", [], [])));
+                    user.WaitUntil(() => videos.Read(published.VideoId) is not null, "the video");
+                    videos.Open(VideoUser.SUNNY, published.VideoId);
+                },
+                Count = () => user.Await(videos.Server.GetMyVideoListAsync(null, ALL, 0)).Models!.Length, Growth = -1,
+            },
+        ];
+
+        void Choose(string option)
+        {
+            if (!user.Sees(Target.Of<FeedVideoOptions>())) videos.OpenOptions();
+            user.Tap(option);
+        }
+
+        void ChangeAccess()
+        {
+            videos.OpenOptions();
+            user.Tap<PrivacyButton>(button => button.Enabled);
+            user.Tap(AccessText.Inside(Target.Of<PrivacyPopup>()));
+        }
+
+        void Delete()
+        {
+            Choose("Delete video");
+            user.Tap(((Target)"Delete").Inside(Target.Of<BasePopup>()));
+        }
+    }
+
+    private Target AccessText => _access == VideoAccess.Private ? "Only me" : "Friends";
+}

@@ -1,0 +1,79 @@
+using Navigation.Args;
+using Ravura.Models.VideoServer;
+using UIManaging.Common;
+using UIManaging.Pages.Feed.Core;
+using UIManaging.Pages.Feed.Remix;
+using UIManaging.PopupSystem.Popups;
+
+namespace Kavomi.Walk;
+
+/// <summary>Begins videos from a template and from somebody's video.</summary>
+internal sealed class FaultsRemixWalk : FaultSearch
+{
+    private const int SAMPLE_VIDEOS = 36;
+
+    protected override Deed[] PlanDeeds(User user)
+    {
+        var videos = new VideoUser(user, OpenOtherDevice(user, "sunny"));
+        var template = user.Await(videos.Server.GetEventTemplates(1, 0, characterCount: 1)).Models![0];
+        var remixed = Enumerable.Range(1, SAMPLE_VIDEOS).Select(id => videos.Read(id)).First(video => video is { IsRemixable: true, CharactersCount: 1, KPI.Remixes: > 0 });
+        return
+        [
+            new Deed("look at a template", () => Open(VideosBasedOnTemplatePageArgs.For(template)), () => user.Sees(template.Title))
+            {
+                Prepare = ReturnToFeed,
+            },
+            new Deed("begin from a template", UseTemplate, () => user.Pages!.IsCurrentPage(PageId.LevelEditor) && user.Sees(Target.Named("Record")))
+            {
+                Prepare = () =>
+                {
+                    ReturnToFeed();
+                    Open(VideosBasedOnTemplatePageArgs.For(template));
+                    user.WaitFor(template.Title);
+                },
+            },
+            new Deed("look at remixes", () => user.Tap(videos.Part(Target.Of<RemixButton>())), () => user.Pages!.IsCurrentPage(PageId.PreRemixPage) && user.Sees(Target.Of<VideoListItem>()))
+            {
+                Prepare = () => videos.Open(remixed.GroupId, remixed.Id),
+            },
+            new Deed("begin a remix", Remix, () => user.Pages!.IsCurrentPage(PageId.PostRecordEditor))
+            {
+                Prepare = () =>
+                {
+                    ReturnToFeed();
+                    Open(new PreRemixPageArgs(remixed));
+                    user.WaitFor<VideoListItem>();
+                },
+            },
+        ];
+
+        void ReturnToFeed() => new RandomUser(user).ReturnToFeed();
+
+        void Open(PageArgs args)
+        {
+            if (!user.Pages!.IsCurrentPage(args.TargetPage)) user.Pages.MoveNext(args);
+        }
+
+        void UseTemplate()
+        {
+            user.Tap<UseTemplateButton>();
+            user.Tap("Use");
+            Cast();
+        }
+
+        void Remix()
+        {
+            user.Tap(Target.Named("StartRemix"));
+            user.Tap("Use");
+            Cast();
+        }
+
+        void Cast()
+        {
+            user.WaitFor<CharacterButton>();
+            var slots = user.WaitFor<CharacterSelectionPopup>().SelectedCharacterManager;
+            if (!slots.IsComplete) user.Tap(Target.Of<Button>().Inside(Target.Of<CharacterButton>(row => row.ContextData is { IsRefused: false })));
+            user.Tap(Target.Named("FinishCasting"));
+        }
+    }
+}
