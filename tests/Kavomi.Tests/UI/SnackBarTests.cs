@@ -50,16 +50,28 @@ public sealed class SnackBarTests : IDisposable
     }
 
     [Fact]
-    public void The_same_kind_of_message_blinks_instead_of_coming_twice()
+    public void The_same_message_blinks_instead_of_coming_twice()
+    {
+        var helper = new SnackBarHelper(_bars);
+        helper.ShowInformationSnackBar("1");
+        _app.Step(FRAMES_PER_SECOND);
+
+        helper.ShowInformationSnackBar("1");
+        helper.ShowFailSnackBar("no way");
+
+        Assert.Equal(["1", "no way"], TextsShownWithin(seconds: 15));
+    }
+
+    [Fact]
+    public void Another_message_takes_the_place_of_the_last_one()
     {
         var helper = new SnackBarHelper(_bars);
         helper.ShowInformationSnackBar("1");
         _app.Step(FRAMES_PER_SECOND);
 
         helper.ShowInformationSnackBar("2");
-        helper.ShowFailSnackBar("no way");
 
-        Assert.Equal(["1", "no way"], TextsShownWithin(seconds: 15));
+        Assert.Equal(["2"], TextsShownWithin(seconds: 10));
     }
 
     [Fact]

@@ -87,6 +87,8 @@ public abstract class SnackBar : Component, IPoolable<SnackBar>
 
     public float? Time { get; private set; }
 
+    public string? Title { get; private set; }
+
     public bool LeadsElsewhere { get; private set; }
 
     public bool IsAdvice { get; private set; }
@@ -99,8 +101,9 @@ public abstract class SnackBar : Component, IPoolable<SnackBar>
 
     public virtual void Configure(SnackBarConfiguration configuration)
     {
-        (Time, LeadsElsewhere, IsAdvice) = (configuration.Time, configuration.LeadsElsewhere, configuration.IsAdvice);
-        if (_title != null) _title.Text = configuration.Title ?? "";
+        (Time, Title) = (configuration.Time, configuration.Title);
+        (LeadsElsewhere, IsAdvice) = (configuration.LeadsElsewhere, configuration.IsAdvice);
+        if (_title != null) _title.Text = Title ?? "";
         State = SnackBarState.Ready;
     }
 

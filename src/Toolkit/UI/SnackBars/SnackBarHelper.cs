@@ -4,7 +4,7 @@ using UIManaging.SnackBarSystem.Configurations;
 
 namespace UIManaging.SnackBarSystem;
 
-/// <summary>Shows the snack bars that are needed again and again. A message of the same kind never shows twice at once.</summary>
+/// <summary>Shows the snack bars that are needed again and again. A message takes the place of another of its kind.</summary>
 public sealed class SnackBarHelper(SnackBarManager snackBarManager)
 {
     /// <summary>For a few words that need no answer.</summary>
@@ -28,8 +28,8 @@ public sealed class SnackBarHelper(SnackBarManager snackBarManager)
 
     public void ShowInformationDarkSnackBar(string message, float? duration = null)
     {
-        if (snackBarManager.IsShowing(SnackBarType.InformationDark)) return;
-        Replace(ref _informationSnackBarToken, new InformationDarkSnackBarConfiguration { Title = message, Time = duration });
+        var configuration = new InformationDarkSnackBarConfiguration { Title = message, Time = duration };
+        if (!snackBarManager.IsSaying(configuration)) Replace(ref _informationSnackBarToken, configuration);
     }
 
     public void ShowInformationShortSnackBar(string message, float? duration = null) =>
@@ -115,7 +115,7 @@ public sealed class SnackBarHelper(SnackBarManager snackBarManager)
 
     private void ShowInformation(SnackBarConfiguration configuration)
     {
-        if (snackBarManager.IsShowing(configuration.Type)) snackBarManager.PlayBlinking();
+        if (snackBarManager.IsSaying(configuration)) snackBarManager.PlayBlinking();
         else Replace(ref _informationSnackBarToken, configuration);
     }
 

@@ -51,6 +51,9 @@ public sealed class SnackBarManager : Component, IUserDataOwner
     public bool IsShowing(SnackBarType type) =>
         _currentSnackBar is { State: not (SnackBarState.Disappearing or SnackBarState.Hidden) } bar && bar.Type == type;
 
+    /// <summary>Somebody has just been told the same.</summary>
+    public bool IsSaying(SnackBarConfiguration message) => IsShowing(message.Type) && _currentSnackBar!.Title == message.Title;
+
     public void PlayBlinking() => _colorAnimationPlayer.PlayBlinkAnimation();
 
     public void CancelAutoHiding()
