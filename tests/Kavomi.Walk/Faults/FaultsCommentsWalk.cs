@@ -90,16 +90,16 @@ internal sealed class FaultsCommentsWalk : FaultSearch
     private void Write(User user, VideoUser videos)
     {
         Open(user, videos);
-        var field = Target.Of<InputField>().Inside(Target.Of<CommentsView>());
+        var field = Target.Of<RichInputField>().Inside(Target.Of<CommentsView>());
         user.Tap(field);
-        if (!field.Candidates.First().GetComponent<InputField>()!.Text.Contains(Text)) user.Type(Text);
+        if (!field.Candidates.First().GetComponent<RichInputField>()!.Text.Contains(Text)) user.Type(Text);
         user.PressEnter();
     }
 
     private void Answer(User user, VideoUser videos)
     {
         Open(user, videos);
-        var field = Target.Of<InputField>().Inside(Target.Of<CommentsView>()).Candidates.First().GetComponent<InputField>()!;
+        var field = Target.Of<RichInputField>().Inside(Target.Of<CommentsView>()).Candidates.First().GetComponent<RichInputField>()!;
         if (!field.Text.Contains(Text))
         {
             user.Tap(((Target)"Reply").Inside(First(user)));

@@ -1,4 +1,5 @@
 using Navigation.Args;
+using SDL;
 using UIManaging.Common;
 using UIManaging.Pages.BlockedAccounts;
 using UIManaging.Pages.Common.FollowersManagement;
@@ -136,6 +137,7 @@ internal sealed class FaultsProfileWalk : FaultSearch
             if (field.Candidates.Last().GetComponent<InputField>()!.Text is var written && written != text)
             {
                 user.Tap(field);
+                user.Press(SDL_Keycode.SDLK_END);
                 user.Erase(written.Length);
                 user.Type(text);
             }

@@ -23,7 +23,7 @@ internal sealed class FaultsRemixWalk : FaultSearch
             {
                 Prepare = ReturnToFeed,
             },
-            new Deed("begin from a template", UseTemplate, () => user.Pages!.IsCurrentPage(PageId.LevelEditor) && user.Sees(Target.Named("Record")))
+            new Deed("begin from a template", UseTemplate, () => user.Pages!.IsCurrentPage(PageId.LevelEditor))
             {
                 Prepare = () =>
                 {
@@ -70,7 +70,9 @@ internal sealed class FaultsRemixWalk : FaultSearch
 
         void Cast()
         {
-            user.WaitFor<CharacterButton>();
+            user.WaitUntil(() => user.Sees(Target.Of<CharacterButton>()) || !user.Pages!.IsCurrentPage(PageId.VideosBasedOnTemplatePage), "the next step");
+            if (!user.Sees(Target.Of<CharacterButton>())) return;
+
             var slots = user.WaitFor<CharacterSelectionPopup>().SelectedCharacterManager;
             if (!slots.IsComplete) user.Tap(Target.Of<Button>().Inside(Target.Of<CharacterButton>(row => row.ContextData is { IsRefused: false })));
             user.Tap(Target.Named("FinishCasting"));

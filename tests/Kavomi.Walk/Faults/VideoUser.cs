@@ -1,6 +1,7 @@
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using UIManaging.Pages.Feed.Core;
+using UIManaging.PopupSystem;
 
 namespace Kavomi.Walk;
 
@@ -20,6 +21,7 @@ internal sealed class VideoUser(User user, IRavura server)
     /// <summary>Somebody's videos, beginning with this one.</summary>
     public void Open(long ownerId, long videoId)
     {
+        user.Get<PopupManager>().CloseAllPopups();
         if (IsWatching && Shown!.Video.Id == videoId) return;
 
         new RandomUser(user).ReturnToFeed();
