@@ -299,19 +299,22 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
-    public void Another_video_does_not_come_up_behind_the_comments_on_the_last_one()
+    public void Another_video_does_not_come_up_behind_what_belongs_to_the_last_one()
     {
         _program.Backend
             .On(nameof(IRavura.GetVideoRootComments), _ => Task.FromResult(new ArrayResult<CommentInfo>([])))
             .On(nameof(IRavura.GetTrendingVideoListAsync), args => Page("30", (int)args[1]!));
         OpenFeed();
         Pager.OpenCommentsWithKeyboard();
-        _program.WaitForText("Comments");
+        var options = Pager.Transform.Parent!.SceneObject.GetComponentInChildren<FeedVideoOptions>(includeInactive: true)!;
+        options.Initialize(Pager.TargetVideoView!.ContextData!);
+        _program.Rest(0.5f);
+        Assert.Equal((true, true), (_program.Shows("Comments"), _program.Shows("This video")));
 
         _program.Open(new TrendingFeedArgs(_program.Get<VideoManager>(), 30));
         _program.Rest(0.5f);
 
-        Assert.False(_program.Shows("Comments"));
+        Assert.Equal((false, false), (_program.Shows("Comments"), _program.Shows("This video")));
     }
 
     [Fact]

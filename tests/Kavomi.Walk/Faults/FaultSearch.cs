@@ -59,6 +59,10 @@ internal abstract partial class FaultSearch : Walk
     [GeneratedRegex(@"(?<=/)[^/]*\d[^/]*")]
     private static partial Regex VaryingPart { get; }
 
+    /// <summary>What the program asks for whatever the user does, such as pictures. One deed is enough for it.</summary>
+    [GeneratedRegex("unread/count|api/notifications|StorageFile|/Cdn/")]
+    private static partial Regex Common { get; }
+
     /// <summary>A mistake in the code, where other exceptions may only say what has failed.</summary>
     [GeneratedRegex(@"(NullReference|KeyNotFound|OutOfRange|InvalidCast|ObjectDisposed|Argument)Exception"
         + "|InvalidOperationException: (Sequence|Collection|Nullable|Operations|The LINQ)")]
@@ -69,7 +73,8 @@ internal abstract partial class FaultSearch : Walk
     {
         var first = DoInPeace(user, deed);
         _parts[deed.Name] = [.. first.Intersect(DoInPeace(user, deed))];
-        _open.AddRange(_sent.Distinct().Where(Concerns).SelectMany(kind => FATES, (kind, fate) => new Trial(deed.Name, kind, fate)));
+        var kinds = _sent.Distinct().Where(Concerns).Where(kind => !Common.IsMatch(kind) || !_open.Exists(trial => trial.Kind == kind));
+        _open.AddRange(kinds.SelectMany(kind => FATES, (kind, fate) => new Trial(deed.Name, kind, fate)).ToArray());
         _sent.Clear();
     }
 
@@ -97,7 +102,9 @@ internal abstract partial class FaultSearch : Walk
     {
         var texts = Target.All<Label>().Where(label => label.ShownText.Length > 0).Select(label => label.SceneObject);
         var pictures = Target.All<RawImage>().Where(image => image.Texture is not null).Select(image => image.SceneObject);
-        return [.. texts.Concat(pictures).Where(Reach.IsShown).Select(part => VaryingPart.Replace($"{part.Transform.Parent?.Name}/{part.Name}", "*"))];
+        var screen = new Rect(0, 0, Screen.WIDTH, Screen.HEIGHT);
+        var seen = texts.Concat(pictures).Where(part => Reach.IsShown(part) && screen.Contains(Reach.MiddleOf(part)));
+        return [.. seen.Select(part => VaryingPart.Replace($"{part.Transform.Parent?.Name}/{part.Name}", "*"))];
     }
 
     /// <summary>Many kinds are sent only once in the life of the program, so each visit begins with one of those.</summary>

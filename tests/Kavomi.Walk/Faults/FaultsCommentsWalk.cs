@@ -14,14 +14,15 @@ internal sealed class FaultsCommentsWalk : FaultSearch
     private const long OTHER_VIDEO = 2;
 
     private int _comments;
+    private long _question;
 
     private string Text => $"Comment {_comments}";
 
     protected override Deed[] PlanDeeds(User user)
     {
         var videos = new VideoUser(user, OpenOtherDevice(user, "sunny"));
-        var question = user.Await(videos.Server.AddComment(VIDEO, new AddCommentRequest { Text = "Which song is this?" })).ResultObject;
-        user.Await(videos.Server.AddComment(VIDEO, new AddCommentRequest { Text = "Lemon Soda", ReplyToCommentId = question.Id }));
+        _question = user.Await(videos.Server.AddComment(VIDEO, new AddCommentRequest { Text = "Which song is this?" })).ResultObject.Id;
+        user.Await(videos.Server.AddComment(VIDEO, new AddCommentRequest { Text = "Lemon Soda", ReplyToCommentId = _question }));
         return
         [
             new Deed("open the comments", () => Open(user, videos), () => user.Sees(Target.Of<CommentItemView>()))
@@ -42,14 +43,6 @@ internal sealed class FaultsCommentsWalk : FaultSearch
                     user.WaitFor<LoadRepliesButton>();
                 },
             },
-            new Deed("comment", () => Write(user, videos), IsWritten)
-            {
-                Prepare = Begin, Count = () => (int)videos.Read(VIDEO).KPI.Comments,
-            },
-            new Deed("answer", () => Answer(user, videos), IsWritten)
-            {
-                Prepare = Begin, Count = () => (int)videos.Read(VIDEO).KPI.Comments,
-            },
             new Deed("like a comment", () => TapHeart(user), () => Heart(user).IsOn)
             {
                 Prepare = () => ShowHeart(isLiked: false), Count = () => IsLiked() ? 1 : 0,
@@ -57,6 +50,14 @@ internal sealed class FaultsCommentsWalk : FaultSearch
             new Deed("take a comment's heart back", () => TapHeart(user), () => !Heart(user).IsOn)
             {
                 Prepare = () => ShowHeart(isLiked: true), Count = () => IsLiked() ? 1 : 0, Growth = -1,
+            },
+            new Deed("answer", () => Answer(user, videos), IsWritten)
+            {
+                Prepare = Begin, Count = () => (int)videos.Read(VIDEO).KPI.Comments,
+            },
+            new Deed("comment", () => Write(user, videos), IsWritten)
+            {
+                Prepare = Begin, Count = () => (int)videos.Read(VIDEO).KPI.Comments,
             },
         ];
 
@@ -78,7 +79,7 @@ internal sealed class FaultsCommentsWalk : FaultSearch
             user.WaitUntil(() => IsLiked() == isLiked, "the heart on the server");
         }
 
-        bool IsLiked() => user.Await(videos.Server.GetVideoComment(VIDEO, First(user).ContextData!.CommentInfo.Id)).ResultObject.IsLikedByCurrentUser;
+        bool IsLiked() => user.Await(videos.Server.GetVideoComment(VIDEO, _question)).ResultObject.IsLikedByCurrentUser;
     }
 
     private static void Open(User user, VideoUser videos)
@@ -102,7 +103,7 @@ internal sealed class FaultsCommentsWalk : FaultSearch
         var field = Target.Of<RichInputField>().Inside(Target.Of<CommentsView>()).Candidates.First().GetComponent<RichInputField>()!;
         if (!field.Text.Contains(Text))
         {
-            user.Tap(((Target)"Reply").Inside(First(user)));
+            user.Tap(((Target)"Reply").Inside(Question(user)));
             user.Type(Text);
         }
         else user.Tap(field);
@@ -110,9 +111,9 @@ internal sealed class FaultsCommentsWalk : FaultSearch
         user.PressEnter();
     }
 
-    private static CommentItemView First(User user) => user.WaitFor<CommentItemView>();
+    private CommentItemView Question(User user) => user.WaitFor<CommentItemView>(view => view.ContextData?.CommentInfo.Id == _question);
 
-    private static FeedLikeToggle Heart(User user) => First(user).GetComponentInChildren<FeedLikeToggle>()!;
+    private FeedLikeToggle Heart(User user) => Question(user).GetComponentInChildren<FeedLikeToggle>()!;
 
-    private static void TapHeart(User user) => user.Tap(Heart(user));
+    private void TapHeart(User user) => user.Tap(Heart(user));
 }

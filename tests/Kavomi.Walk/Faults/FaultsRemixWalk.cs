@@ -70,7 +70,8 @@ internal sealed class FaultsRemixWalk : FaultSearch
 
         void Cast()
         {
-            user.WaitUntil(() => user.Sees(Target.Of<CharacterButton>()) || !user.Pages!.IsCurrentPage(PageId.VideosBasedOnTemplatePage), "the next step");
+            var page = user.Pages!.CurrentPage!.Id;
+            user.WaitUntil(() => user.Sees(Target.Of<CharacterButton>()) || !user.Pages.IsCurrentPage(page), "the next step");
             if (!user.Sees(Target.Of<CharacterButton>())) return;
 
             var slots = user.WaitFor<CharacterSelectionPopup>().SelectedCharacterManager;

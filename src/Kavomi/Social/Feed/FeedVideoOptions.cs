@@ -44,6 +44,8 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
 
     private Video Video => ContextData!.Video;
 
+    public void Close() => _sheet.Close();
+
     protected override void OnCreated()
     {
         _deleteButton.OnClick += AskBeforeDeletion;
