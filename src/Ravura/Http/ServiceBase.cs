@@ -82,7 +82,12 @@ public abstract class ServiceBase
 
     protected Task<Result> SendPatchRequest(string url, object? body = null) => ReadOutcome(SendAsync(HttpMethod.Patch, url, body));
 
-    protected Task<Result> SendDeleteRequest(string url) => ReadOutcome(SendAsync(HttpMethod.Delete, url));
+    /// <summary>What is gone counts as deleted: who asks again may only have lost the first answer.</summary>
+    protected async Task<Result> SendDeleteRequest(string url)
+    {
+        var answer = await ReadOutcome(SendAsync(HttpMethod.Delete, url)).ConfigureAwait(false);
+        return answer.HttpStatusCode == 404 ? new SuccessResult() : answer;
+    }
 
     /// <summary>For changes that pay or add something. When no answer comes and the user tries again, it is still the same one.</summary>
     protected Task<Result<TResponse>> SendOnce<TResponse>(string url, object? body = null) =>

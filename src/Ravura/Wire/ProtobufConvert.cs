@@ -27,7 +27,7 @@ public static class ProtobufConvert
     private static readonly Type[] FirstRecords =
         [typeof(MyProfile), typeof(MetadataStartPack), typeof(DefaultUserAssets), typeof(WardrobeCategoriesForGender), typeof(CrewModel), typeof(Video)];
     private static readonly IComparer<string> Comparer = new RecordNameComparer();
-    private static readonly RuntimeTypeModel Model = RuntimeTypeModel.Default;
+    private static readonly RuntimeTypeModel Model = OpenModel();
 
     public static byte[] SerializeObject<T>(T input)
     {
@@ -108,6 +108,14 @@ public static class ProtobufConvert
                 foreach (var field in Model[type].GetFields()) Reach(field.MemberType);
             }
         }
+    }
+
+    /// <summary>Threads that need new records wait for each other. On a busy machine that takes longer than the usual 5 seconds.</summary>
+    private static RuntimeTypeModel OpenModel()
+    {
+        var model = RuntimeTypeModel.Default;
+        model.MetadataTimeoutMilliseconds = 60_000;
+        return model;
     }
 
     private static bool IsRecord(Type type) =>

@@ -48,4 +48,21 @@ public class LocalUserTests
 
         program.WaitUntil(() => me.Bio == "Hi");
     }
+    [Fact]
+    public void The_server_hears_of_the_main_character_although_the_line_was_down()
+    {
+        using var world = new AppWorld();
+        var (isLost, known) = (true, 0L);
+        var backend = StandIn<IRavura>.Create().OnGet(nameof(IRavura.Profile), () => new UserProfile());
+        backend.On(nameof(IRavura.UpdateUserMainCharacter), arguments =>
+        {
+            if (!isLost) known = (long)arguments[0]!;
+            return Task.FromResult<Result>(isLost ? new ErrorResult("no connection") : new SuccessResult());
+        });
+
+        new UsersManager(backend.Object).UpdateMainCharacterIdForLocalUserOnServer(characterId: 7, universeId: 1);
+        isLost = false;
+
+        world.StepUntil(() => known == 7);
+    }
 }

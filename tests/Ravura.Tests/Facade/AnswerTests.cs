@@ -42,6 +42,14 @@ public class AnswerTests
     }
 
     [Fact]
+    public async Task What_is_gone_counts_as_deleted()
+    {
+        using var client = await SignedInClient.StartAsync(_ => new Reply(404, "This character isn't there."));
+
+        Assert.True((await client.Ravura.DeleteCharacter(3)).IsSuccess);
+    }
+
+    [Fact]
     public async Task A_picture_travels_with_its_message_and_stays_in_the_cache()
     {
         var stored = new ChatMessage { Id = 31, Files = [new FileInfo(FileType.MainFile, "v9", FileExtension.Png, null)] };

@@ -1,5 +1,6 @@
 using Modules.AssetsStoraging.Core;
 using Ravura.Models.ClientServer.InAppPurchases;
+using Ravura.Results;
 
 namespace Modules.InAppPurchasing;
 
@@ -39,7 +40,7 @@ public sealed class IAPManager(IInAppPurchasesRavura ravura) : IIAPManager, ISta
         if (_isAsked) return;
 
         _isAsked = true;
-        var result = await ravura.GetProductOffers();
+        var result = await Persistently.Ask(() => ravura.GetProductOffers());
         if (result.IsSuccess) _purchasableProducts = [.. result.Model.CurrencyExchange.Where(HasKey).Select(ToProduct)];
         else Log.Error("Could not find product offers. [Reason]: " + result.ErrorMessage);
 

@@ -1,3 +1,4 @@
+using Ravura.Results;
 using Ravura.Services.UserProfile;
 
 namespace UIManaging.Pages.Common.UsersManagement;
@@ -6,6 +7,9 @@ namespace UIManaging.Pages.Common.UsersManagement;
 public sealed class UsersManager(IRavura ravura)
 {
     private readonly Dictionary<long, Profile> _cachedUsers = [];
+
+    /// <summary>The latest choice for each universe.</summary>
+    private readonly Dictionary<long, long> _mainCharacters = [];
 
     /// <summary>Null when the user could not be had.</summary>
     public async Task<Profile?> DownloadRemoteUser(
@@ -21,9 +25,12 @@ public sealed class UsersManager(IRavura ravura)
         return null;
     }
 
+    /// <summary>The user sees the new one at once, so the server is asked until it knows, or another one is chosen.</summary>
     public async void UpdateMainCharacterIdForLocalUserOnServer(long characterId, long universeId)
     {
-        var result = await ravura.UpdateUserMainCharacter(characterId, universeId);
+        _mainCharacters[universeId] = characterId;
+        var result = await Persistently.Ask(
+            () => ravura.UpdateUserMainCharacter(characterId, universeId), isWanted: () => _mainCharacters[universeId] == characterId);
         if (result.IsSuccess) _cachedUsers.Remove(ravura.Profile!.GroupId);
         else Log.Error($"Failed to update MainCharacterId to value \"{characterId}\" for the local User. Reason: {result.ErrorMessage}");
     }

@@ -131,7 +131,7 @@ public sealed class SocialService(string serviceUrl, IRequestHelper requestHelpe
     public Task<Result> UpdateUserProfile(UpdateProfileRequest model) => SendUpdateProfileRequest(HttpMethod.Put, model);
 
     public Task<Result> UpdateUserMainCharacter(long characterId, long universeId) =>
-        Patch(new { MainCharacterId = characterId, UniverseId = universeId });
+        SendInTurn("main character", () => Patch(new { MainCharacterId = characterId, UniverseId = universeId }));
 
     public Task<Result> UpdateUserCountry(long country) => Patch(new { CountryId = country });
 
@@ -193,7 +193,7 @@ public sealed class SocialService(string serviceUrl, IRequestHelper requestHelpe
         var request = RequestHelper.CreateRequest(ConcatUrl(Host, "me"), method, addToken: true, protobuf: false);
         request.AddJsonContent(Serializer.SerializeToJson(body, PROFILE_UPDATE_SETTINGS));
         var response = await request.SendAsync();
-        return response.IsSuccess ? new SuccessResult() : new ErrorResult($"{response.StatusCode}:{response.DataAsText}");
+        return response.IsSuccess ? new SuccessResult() : new ErrorResult($"{response.StatusCode}:{response.DataAsText}", response.StatusCode);
     }
 
     private string FollowerUrl(long groupId) => ConcatUrl(Host, $"group/{groupId}/follower");
