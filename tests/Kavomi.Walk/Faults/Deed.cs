@@ -13,4 +13,7 @@ internal sealed record Deed(string Name, Action Do, Func<bool> IsDone)
 
     /// <summary>By how much the count grows each time.</summary>
     public int Growth { get; init; } = 1;
+
+    /// <summary>How often it can be done in one visit, such as a purchase of what nobody can buy twice.</summary>
+    public int Times { get; init; } = int.MaxValue;
 }

@@ -117,7 +117,8 @@ internal abstract partial class FaultSearch : Walk
             user.ExpectErrors(""); // what the log may hold after each fault is not known
             foreach (var deed in PlanDeeds(user))
             {
-                var trials = _open.Where(trial => trial.Deed == deed.Name).OrderByDescending(trial => trial.TimesUnsent).ToArray();
+                var trials = _open.Where(trial => trial.Deed == deed.Name).OrderByDescending(trial => trial.TimesUnsent)
+                    .Take(deed.Times).ToArray();
                 foreach (var trial in trials)
                 {
                     if (trial != trials[0] && trial.TimesUnsent > 0) continue;
