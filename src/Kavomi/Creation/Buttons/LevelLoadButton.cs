@@ -1,3 +1,4 @@
+using Common.RavuraAdapter;
 using Extensions;
 using Models;
 using Modules.UserScenarios.Common;
@@ -8,18 +9,19 @@ using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Common;
 
-/// <summary>Opens a level that its list knows only in short, and has it fetched whole at the tap.</summary>
+/// <summary>Opens a level that its list knows only in short, and fetches it whole at the tap.</summary>
 public abstract class LevelLoadButton : ButtonBase
 {
+    [Inject] private ILevelService _levelService = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
 
-    private Func<Task<Level?>>? _getFullLevel;
+    private long _levelId;
+    private int _setups;
 
-    /// <param name="getFullLevel">Answers null when the level cannot be had; the button can then be tapped again.</param>
-    public void Setup(Func<Task<Level?>> getFullLevel)
+    public void Setup(long levelId)
     {
-        _getFullLevel = getFullLevel;
-        Interactable = true;
+        _setups++;
+        (_levelId, Interactable) = (levelId, true);
     }
 
     protected abstract void LoadLevel(Level level);
@@ -34,26 +36,28 @@ public abstract class LevelLoadButton : ButtonBase
 
     protected override async void OnClick()
     {
-        if (_getFullLevel is not { } getFullLevel) return;
-
         Interactable = false;
-        var level = await getFullLevel();
-        if (!IsActiveAndEnabled || !ReferenceEquals(_getFullLevel, getFullLevel)) return;
+        var setup = _setups;
+        var result = await _levelService.GetLevelAsync(_levelId);
+        if (!IsActiveAndEnabled || setup != _setups) return;
 
-        if (level is null)
-        {
-            AllowTap();
-        }
-        else if (level.AllCharacterControllers().Any(actor => actor.Character is null))
-        {
-            // Its owner has deleted it since.
-            _snackBarHelper.ShowAssetInaccessibleSnackBar();
-            AllowTap();
-        }
-        else
+        // The owner of a character may have deleted it since.
+        var areAssetsGone = result.AreAssetsGone || result.Level?.AllCharacterControllers().Any(actor => actor.Character is null) == true;
+        if (result.Level is { } level && !areAssetsGone)
         {
             LoadLevel(level);
+            return;
         }
+
+        AllowTap();
+        if (areAssetsGone)
+        {
+            _snackBarHelper.ShowAssetInaccessibleSnackBar();
+            return;
+        }
+
+        Log.Error($"Failed to load level {_levelId}: {result.ErrorMessage}");
+        _snackBarHelper.ShowFailSnackBar(Terms.Current.Get("DRAFT_NOT_OPENED"));
     }
 }
 

@@ -67,15 +67,7 @@ public sealed class DraftsPage : GenericPage<DraftsPageArgs>
         SelectedItem = item;
         foreach (var cell in _grid.GetComponentsInChildren<DraftItem>()) cell.SetSelected(item is not null && cell.ContextData == item);
         _actionPanel.SetActive(item is not null);
-        if (item is not null) _editButton.Setup(() => DownloadFullLevel(item.Level!.Id));
-    }
-
-    private async Task<Level?> DownloadFullLevel(long levelId)
-    {
-        var result = await _levelService.GetLevelAsync(levelId);
-        if (result.AreAssetsGone) _snackBarHelper.ShowAssetInaccessibleSnackBar();
-        else if (!result.IsSuccess) Log.Error($"Failed to load level with id={levelId}. Reason: {result.ErrorMessage}");
-        return result.Level;
+        if (item is not null) _editButton.Setup(item.Level!.Id);
     }
 
     private void AskBeforeDeletion()
@@ -95,9 +87,8 @@ public sealed class DraftsPage : GenericPage<DraftsPageArgs>
 
         ClearSelection();
         _drafts.Remove([.. levelIds.Where((_, index) => outcomes[index])]);
-        if (outcomes.Contains(false)) return;
-
-        _snackBarHelper.ShowInformationSnackBar(
+        if (outcomes.Contains(false)) _snackBarHelper.ShowFailSnackBar(_loc.DeletionFailedMessage);
+        else _snackBarHelper.ShowInformationSnackBar(
             levelIds.Length > 1 ? _loc.DraftsDeletedMessage : _loc.DraftDeletedMessage, SnackBarHelper.BRIEF_TIME);
     }
 
@@ -115,6 +106,7 @@ public sealed class DraftsPageLocalization : LocalizedTexts
     public string DeletingDraftsMessage => Text();
     public string DraftDeletedMessage => Text();
     public string DraftsDeletedMessage => Text();
+    public string DeletionFailedMessage => Text();
     public string DeletePopupTitle => Text();
     public string DeletePopupDesc => Text();
     public string DeletePopupPositive => Text();

@@ -1,10 +1,7 @@
 using System.Globalization;
-using Common.RavuraAdapter;
-using Models;
 using Navigation.Args;
 using Ravura.Models.VideoServer;
 using UIManaging.Localization;
-using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Common;
 
@@ -28,8 +25,6 @@ public sealed class ProfileVideoListItem : VideoListItem
     [Expected] private SceneObject _rewardWaitingOverlay = null!;
 
     [Inject] private IRavura _ravura = null!;
-    [Inject] private ILevelService _levelService = null!;
-    [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private ProfileLocalization _localization = null!;
     [Inject] private VideoRatingStatusModel _videoRatingStatusModel = null!;
 
@@ -67,7 +62,7 @@ public sealed class ProfileVideoListItem : VideoListItem
     private void ShowLevelButton(LevelLoadButton button, bool isShown, BaseLevelItemArgs args)
     {
         button.SceneObject.SetActive(isShown);
-        if (isShown) button.Setup(() => DownloadFullLevel(args.Level!.Id));
+        if (isShown) button.Setup(args.Level!.Id);
     }
 
     /// <summary>Only the owner sees it, and a public video needs none.</summary>
@@ -102,12 +97,5 @@ public sealed class ProfileVideoListItem : VideoListItem
 
         var count = result.Profile.KPI.TotalDraftsCount;
         _draftsAmountText.Text = string.Format(count > 1 ? _localization.DraftsTextPluralFormat : _localization.DraftsTextFormat, count);
-    }
-
-    private async Task<Level?> DownloadFullLevel(long levelId)
-    {
-        var result = await _levelService.GetLevelAsync(levelId);
-        if (result.AreAssetsGone) _snackBarHelper.ShowAssetInaccessibleSnackBar();
-        return result.IsSuccess ? result.Level : null;
     }
 }

@@ -1,0 +1,37 @@
+using Models;
+using Navigation.Args;
+using Ravura.Models.ClientServer.Level.Full;
+using Ravura.Results;
+using UIManaging.Common;
+using UIManaging.Pages.DraftsPage;
+
+namespace Kavomi.Tests.Creation;
+
+public class DraftsPageTests
+{
+    [Fact]
+    public void The_user_hears_that_a_draft_could_not_be_opened_or_deleted()
+    {
+        using var program = new OpenedProgram();
+        program.Backend
+            .On(nameof(IRavura.GetLevel), _ => Task.FromResult(Result<LevelFullData>.Error("Too many requests")))
+            .On(nameof(IRavura.DeleteLevel), _ => Task.FromResult<Result>(new ErrorResult("Too many requests")));
+        program.Open(new DraftsPageArgs([new LevelDraftPreviewItemArgs(new Level { Id = 5 }, onClick: null)]));
+        program.Tap<DraftItem>();
+        program.Rest(0.5f);
+
+        program.Tap("Edit");
+        program.WaitForText("Your video couldn't be opened. Try again.");
+
+        program.Tap("Select");
+        program.Rest(0.5f);
+        program.Tap<Toggle>();
+        program.WaitForText("Delete 1 draft");
+        program.Tap("Delete 1 draft");
+        program.WaitForText("Keep");
+        program.Rest(0.5f);
+        program.Tap("Delete");
+        program.WaitForText("Deleting didn't work. Try again.");
+        Assert.NotNull(World.Current.Scenes.FindComponent<DraftItem>());
+    }
+}
