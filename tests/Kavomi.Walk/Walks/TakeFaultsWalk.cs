@@ -22,6 +22,7 @@ internal sealed class TakeFaultsWalk : Walk
         studio.Record(TAKE_SECONDS);
         LoseTakeToFullDisk(user, studio);
         DeleteLastTake(user, studio);
+        DeleteTakeAtSongsEnd(user, studio);
         DeleteTakeWithoutItsPlace(user, studio);
         FailToDelete(studio);
         Shuffle(studio);
@@ -103,6 +104,19 @@ internal sealed class TakeFaultsWalk : Walk
         user.WaitUntil(() => !levels.IsDeletingEvent, "the deletion");
         Expect(levels.GetRequiredLevel().Event.Single() == first, "one deletion for two quick presses");
         Expect(levels.TargetEvent is { Id: 0, LevelSequence: 2 }, "a fresh second take");
+        studio.GoLive();
+    }
+
+    private static void DeleteTakeAtSongsEnd(User user, LevelStudio studio)
+    {
+        var (levels, song) = (studio.Levels, studio.ChooseSong(activationCue: 0));
+        studio.Do("the song's last second", done => levels.ChangeSong(song, song.Duration - 1000, _ => done()));
+        studio.Record(TAKE_SECONDS);
+        Expect(!levels.GetRequiredTargetEvent().HasMusic(), "no music after the song's end");
+        _ = levels.DeleteLastEvent();
+        user.WaitUntil(() => !levels.IsDeletingEvent, "the deletion");
+        Expect(levels.GetRequiredTargetEvent().GetSong()?.Id == song.Id, "the song once more for the next take");
+        studio.Do("a take without music", done => levels.ChangeSong(null, 0, _ => done()));
         studio.GoLive();
     }
 
