@@ -10,14 +10,13 @@ namespace Kavomi.Walk;
 /// </summary>
 internal abstract partial class FaultSearch : Walk
 {
-    /// <summary>Tries only what has this in its name, such as "send: POST chat/*/message late".</summary>
+    /// <summary>Tries only what has one of these in its name, such as "send: POST chat/*/message late|delete: DELETE".</summary>
     private const string ONLY = "FAULT";
 
     private const int MOST_TRIES_UNSENT = 2;
     private const double SECONDS_TO_SETTLE = 1.5;
 
     private static readonly TimeSpan TIME_TO_TELL = TimeSpan.FromSeconds(12);
-    private static readonly TimeSpan TIME_TO_FINISH = TimeSpan.FromSeconds(45);
     private static readonly Fate[] FATES = [Fate.Refused, Fate.Unanswered, Fate.Late];
 
     private readonly PoorLine _line = new();
@@ -31,7 +30,8 @@ internal abstract partial class FaultSearch : Walk
     {
         SetServerSetting("SampleUsers:Active", "false");
         Open(user => Array.ForEach(PlanDeeds(user), deed => Learn(user, deed)));
-        if (Environment.GetEnvironmentVariable(ONLY) is { } only) _open.RemoveAll(trial => !trial.ToString().Contains(only));
+        if (Environment.GetEnvironmentVariable(ONLY) is { } only)
+            _open.RemoveAll(trial => !only.Split('|').Any(trial.ToString().Contains));
         Console.WriteLine($"{_open.Count} trials:\n{string.Join('\n', _open)}");
 
         while (_open.Count > 0) VisitUntilStuck();
@@ -39,6 +39,9 @@ internal abstract partial class FaultSearch : Walk
         Console.WriteLine($"{_tried} tried, {_found.Count} faults found:\n{string.Join('\n', _found)}");
         Expect(_found.Count == 0, "no faults");
     }
+
+    /// <summary>More where a deed loads a studio or renders a film, which takes minutes on a busy machine.</summary>
+    protected virtual TimeSpan TimeToFinish => TimeSpan.FromSeconds(45);
 
     /// <summary>In the order in which a user does them.</summary>
     protected abstract Deed[] PlanDeeds(User user);
@@ -80,6 +83,7 @@ internal abstract partial class FaultSearch : Walk
 
     private HashSet<string> DoInPeace(User user, Deed deed)
     {
+        user.Patience = 2 * TimeToFinish;
         deed.Prepare();
         var before = deed.Count?.Invoke();
         _line.Decide = Listen;
@@ -137,7 +141,7 @@ internal abstract partial class FaultSearch : Walk
         var (watch, errors) = (Stopwatch.StartNew(), user.Errors.Count);
         try
         {
-            user.Patience = TIME_TO_FINISH;
+            user.Patience = TimeToFinish;
             deed.Prepare();
             var fault = FindFault(user, deed, trial, out var wasSent) ?? user.Errors.Skip(errors).FirstOrDefault(Slip.IsMatch);
             if (!wasSent && ++trial.TimesUnsent < MOST_TRIES_UNSENT) return true;
@@ -230,7 +234,7 @@ internal abstract partial class FaultSearch : Walk
     private string? WaitForParts(User user, Deed deed)
     {
         var missing = _parts[deed.Name];
-        for (var watch = Stopwatch.StartNew(); missing.Count > 0 && watch.Elapsed < TIME_TO_FINISH; user.Watch(0.2))
+        for (var watch = Stopwatch.StartNew(); missing.Count > 0 && watch.Elapsed < TimeToFinish; user.Watch(0.2))
             missing = [.. _parts[deed.Name].Except(FindParts())];
         return missing.Count > 0 ? $"these stay away: {string.Join(", ", missing)}" : null;
     }

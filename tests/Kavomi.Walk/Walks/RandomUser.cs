@@ -16,6 +16,9 @@ internal sealed class RandomUser
     private const int MOST_FRAMES_BETWEEN = 4;
     private const double LONGEST_WAY_BACK = 30;
 
+    /// <summary>The feed's own button, and the answers with which one leaves an editor.</summary>
+    private static readonly string[] WAYS_OUT = ["Feed", "Leave", "Undo changes and go back"];
+
     private static readonly SDL_Keycode[] KEYS =
     [
         SDL_Keycode.SDLK_RETURN, SDL_Keycode.SDLK_TAB, SDL_Keycode.SDLK_BACKSPACE, SDL_Keycode.SDLK_SPACE,
@@ -51,7 +54,7 @@ internal sealed class RandomUser
         using var time = new UserTime(_user);
         for (var step = 0; step < MOST_STEPS_BACK && !IsAtStart(); step++)
         {
-            if (FindFeedButton() is { } feed) _user.Finger.Tap(feed);
+            if (FindWayOut() is { } wayOut) _user.Finger.Tap(wayOut);
             else if (_random.Next(2) == 0 && _user.Get<PopupManager>().IsAnyPopupOpen() && FindButton() is { } answer) Tap(answer);
             else _user.PressEscape();
             _user.Watch(0.3);
@@ -62,8 +65,8 @@ internal sealed class RandomUser
         Walk.Expect(time.Seconds < LONGEST_WAY_BACK, $"to be in the feed within half a minute, not after {time.Seconds:F0} s");
     }
 
-    private static SceneObject? FindFeedButton() =>
-        ((Target)"Feed").Candidates.FirstOrDefault(found => Reach.IsShown(found) && Reach.FindObstacle(found) is null);
+    private static SceneObject? FindWayOut() => WAYS_OUT.SelectMany(text => ((Target)text).Candidates)
+        .FirstOrDefault(found => Reach.IsShown(found) && Reach.FindObstacle(found) is null);
 
     private void Act()
     {

@@ -1,0 +1,78 @@
+using Navigation.Args;
+using Navigation.Bar;
+using UIManaging.Common;
+using UIManaging.Pages.DraftsPage;
+using UIManaging.PopupSystem.Popups;
+
+namespace Kavomi.Walk;
+
+internal sealed class FaultsDraftsWalk : FaultSearch
+{
+    private long _draft;
+
+    protected override TimeSpan TimeToFinish => TimeSpan.FromMinutes(2);
+
+    protected override Deed[] PlanDeeds(User user)
+    {
+        var (random, editor) = (new RandomUser(user), new PostRecordUser(user));
+        return
+        [
+            new Deed("open the drafts", OpenDrafts, () => user.Pages!.IsCurrentPage(PageId.DraftsPage) && user.Sees(Target.Of<DraftItem>()))
+            {
+                Prepare = random.ReturnToFeed,
+            },
+            new Deed("delete a draft", Delete, () => !user.Sees(Draft()) && !user.Sees(Target.Of<BasePopup>()))
+            {
+                Prepare = ChooseDraft,
+                Count = () => ReadDrafts(user).Length,
+                Growth = -1,
+            },
+            new Deed("edit a draft", Edit, () => user.Pages!.IsCurrentPage(PageId.PostRecordEditor) && user.Sees("Next"))
+            {
+                Prepare = ChooseDraft,
+            },
+        ];
+
+        void OpenDrafts()
+        {
+            if (user.Pages!.IsCurrentPage(PageId.Feed)) user.Tap<NavBarProfileButton>();
+            if (!user.Pages.IsCurrentPage(PageId.DraftsPage)) editor.OpenDrafts();
+        }
+
+        void ChooseDraft()
+        {
+            if (!user.Pages!.IsCurrentPage(PageId.DraftsPage))
+            {
+                random.ReturnToFeed();
+                OpenDrafts();
+            }
+
+            _draft = ReadDrafts(user)[0];
+        }
+
+        void Delete()
+        {
+            Select();
+            user.Tap(Target.Named("DeleteDraft"));
+            user.Tap(((Target)"Delete").Inside(Target.Of<BasePopup>()));
+        }
+
+        void Edit()
+        {
+            Select();
+            user.Tap<LevelEditButton>();
+            editor.WaitUntilReady();
+        }
+
+        void Select()
+        {
+            if (!user.Sees(Target.Of<LevelEditButton>())) user.Tap(Draft());
+        }
+    }
+
+    protected override bool Concerns(string kind) => kind.Contains("Level") || kind.Contains("Outfit");
+
+    private static long[] ReadDrafts(User user) => [.. user.Await(user.Get<IRavura>().GetLevelDrafts(50, 0)).Models!.Select(draft => draft.Id)];
+
+    private Target Draft() => Target.Of<DraftItem>(item => item.Id == _draft);
+}

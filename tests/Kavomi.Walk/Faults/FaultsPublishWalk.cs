@@ -1,0 +1,99 @@
+using System.Text.RegularExpressions;
+using Navigation.Args;
+using Navigation.Bar;
+using UIManaging.Common;
+using UIManaging.Common.InputFields;
+using UIManaging.Common.SearchPanel;
+using UIManaging.Pages.PublishPage;
+using UIManaging.Pages.SharingPage;
+
+namespace Kavomi.Walk;
+
+/// <summary>Describes a video, chooses who may see it, and publishes it.</summary>
+internal sealed class FaultsPublishWalk : FaultSearch
+{
+    private long _latest;
+
+    protected override TimeSpan TimeToFinish => TimeSpan.FromMinutes(4);
+
+    protected override Deed[] PlanDeeds(User user)
+    {
+        var (random, publish, editor) = (new RandomUser(user), new PublishUser(user), new PostRecordUser(user));
+        return
+        [
+            new Deed("look for a hashtag", () => SearchFor("Hashtag", "dance"), () => user.Sees(Target.Of<HashtagItemView>())) { Prepare = Describe },
+            new Deed("look for a friend", () => SearchFor("Mention", "rob"), () => user.Sees(Target.Of<SearchUserBaseItemView>())) { Prepare = Describe },
+            new Deed("see whom to send it to", () => user.Tap("Send to"), () => user.Sees(PublishUser.Destination("robin")))
+            {
+                Prepare = () =>
+                {
+                    OpenPage();
+                    publish.FinishDescription();
+                    user.Tap("Options");
+                },
+            },
+            new Deed("publish a video", Publish, () => user.Sees(Target.Of<VideoListItem>(item => item.ContextData?.Video?.Id > _latest)))
+            {
+                Prepare = () =>
+                {
+                    OpenPage();
+                    publish.FinishDescription();
+                    ChooseOnlyMe();
+                    _latest = ReadVideos().Max();
+                },
+                Count = () => ReadVideos().Length,
+            },
+        ];
+
+        long[] ReadVideos() => [.. user.Await(user.Get<IRavura>().GetMyVideoListAsync(null, 99, 0)).Models.Select(video => video.Id)];
+
+        void OpenPage()
+        {
+            random.ReturnToFeed();
+            var recording = new EditorUser(user);
+            recording.Open();
+            recording.RecordTake();
+            editor.OpenFromRecording();
+            user.Tap("Next");
+            user.WaitForPage(PageId.PublishPage);
+        }
+
+        void Describe()
+        {
+            if (!user.Pages!.IsCurrentPage(PageId.PublishPage) || !user.Sees("Hashtag")) OpenPage();
+        }
+
+        void SearchFor(string button, string text)
+        {
+            user.Tap(button);
+            user.Type(text);
+        }
+
+        void ChooseOnlyMe()
+        {
+            user.Tap("Options");
+            user.Tap("Who can watch");
+            user.Tap("Only me");
+            publish.CloseSettings();
+        }
+
+        // After a failure the video is among the drafts.
+        void Publish()
+        {
+            if (!user.Pages!.IsCurrentPage(PageId.PublishPage))
+            {
+                random.ReturnToFeed();
+                user.Tap<NavBarProfileButton>();
+                editor.OpenLatestDraft();
+                user.Tap("Next");
+                user.WaitForPage(PageId.PublishPage);
+                publish.FinishDescription();
+                ChooseOnlyMe();
+            }
+
+            user.Tap(PublishUser.PublishButton);
+        }
+    }
+
+    protected override bool Concerns(string kind) => Regex.IsMatch(kind, "hashtag|search|friends|share|chat/my|upload", RegexOptions.IgnoreCase);
+}
