@@ -21,6 +21,9 @@ public partial class Converter(ServerSettings settings, ILogger<Converter> log)
     /// <summary>More than videos need that are encoded here.</summary>
     private const int MOST_KILOBITS = 8000;
 
+    /// <summary>Of a processor, for a first frame. By the clock, a busy machine would refuse good files.</summary>
+    private const string MOST_SECONDS_OF_WORK = "30";
+
     private const string DISK_FULL = "No space left on device";
 
     /// <summary>The two curves of brightness that such films use, as the program names them.</summary>
@@ -72,8 +75,11 @@ public partial class Converter(ServerSettings settings, ILogger<Converter> log)
 
     private bool CanRead(string source, string stream)
     {
-        using var limit = new CancellationTokenSource(LONGEST_LOOK);
-        string[] options = ["-map", $"0:{stream}:0", $"-frames:{stream}", "1", "-abort_on", "empty_output", "-f", "null", "-"];
+        using var limit = new CancellationTokenSource(LONGEST);
+        string[] options =
+        [
+            "-timelimit", MOST_SECONDS_OF_WORK, "-map", $"0:{stream}:0", $"-frames:{stream}", "1", "-abort_on", "empty_output", "-f", "null", "-",
+        ];
         return new System.IO.FileInfo(source).Length > 0 && Run(source, options, limit.Token) != false;
     }
 
