@@ -1,4 +1,7 @@
+using Kavomi.Tests.UI;
 using Modules.DeepLinking;
+using Ravura.Results;
+using Ravura.Services.UserProfile;
 using UIManaging.Pages.ContactsPage;
 
 namespace Kavomi.Tests.Social;
@@ -13,6 +16,19 @@ public class ContactsTests
     [InlineData(null, "", "")]
     public void Phone_numbers_are_compared_without_their_country(string? number, string code, string nationalPart) =>
         Assert.Equal((code, nationalPart), ContactPhoneNumber.ProcessPhoneNumber(number));
+
+    [Fact]
+    public void A_contact_whose_profile_got_lost_can_be_followed_all_the_same()
+    {
+        using var bench = new PieceBench();
+        var lost = 0;
+        bench.Backend.On(nameof(IRavura.GetProfile), _ => Task.FromResult(
+            lost++ == 0 ? new ProfileResult<Profile>("no connection") : new ProfileResult<Profile>(PieceBench.Person(7))));
+
+        bench.Put<ContactWithAccountItemView>("ContactWithAccountCell").Initialize(new ContactWithAccountItemModel("Ann", "", 7));
+
+        bench.StepUntil(() => bench.Shows("Follow"));
+    }
 
     [Theory]
     [InlineData("https://join.kavomi.example/ABCD2345", "ABCD2345")]

@@ -5,6 +5,8 @@ using Modules.Amplitude;
 using Modules.VideoStreaming.Feed;
 using Modules.VideoStreaming.Feed.Metrics;
 using Navigation.Args;
+using Ravura.Authorization;
+using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
@@ -13,6 +15,7 @@ using Ravura.VideoServer;
 using Ravura.VideoServer.Models;
 using UIManaging.Pages.Common.FollowersManagement;
 using UIManaging.Pages.Feed.Core;
+using UIManaging.PopupSystem.Popups;
 
 namespace Kavomi.Tests.Social;
 
@@ -315,6 +318,23 @@ public sealed class FeedTests : IDisposable
         _program.Rest(0.5f);
 
         Assert.Equal((false, false), (_program.Shows("Comments"), _program.Shows("This video")));
+    }
+
+    [Fact]
+    public void Who_may_watch_can_be_changed_once_the_names_have_come()
+    {
+        var lost = 0;
+        _program.Backend
+            .OnGet(nameof(IRavura.Profile), () => new UserProfile())
+            .On(nameof(IRavura.GetProfilesShortInfo), _ => Task.FromResult(
+                lost++ == 0 ? new ProfilesResult<GroupShortInfo>("no connection") : new ProfilesResult<GroupShortInfo>([])));
+        OpenFeed();
+        (Pager.TargetVideoView!.Video.GroupId, Pager.TargetVideoView.Video.TaggedGroups) = (0, [new TaggedGroup { GroupId = 8 }]);
+
+        Pager.TargetVideoView.GetComponentInChildren<FeedVideoActions>()!.GetComponentsInChildren<Button>().First(button => button.Name == "More").OnClick.Invoke();
+
+        _program.WaitUntil(() => lost == 2);
+        _program.WaitUntil(() => Pager.Transform.Parent!.SceneObject.GetComponentInChildren<PrivacyButton>()!.Enabled);
     }
 
     [Fact]

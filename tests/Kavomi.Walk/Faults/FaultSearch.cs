@@ -155,6 +155,7 @@ internal abstract partial class FaultSearch : Walk
         catch (Exception exception) when (exception is TimeoutException or InvalidOperationException)
         {
             _open.Remove(trial);
+            Console.WriteLine($"{trial}: {exception.Message} ({watch.Elapsed.TotalSeconds:F0} s)");
             Keep(user, trial, exception.Message);
             return false;
         }

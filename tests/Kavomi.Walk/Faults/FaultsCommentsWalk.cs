@@ -66,7 +66,14 @@ internal sealed class FaultsCommentsWalk : FaultSearch
             _comments++;
             videos.Open(CREATOR, VIDEO);
             Open(user, videos);
-            user.WaitFor<CommentItemView>();
+            ScrollToQuestion();
+        }
+
+        void ScrollToQuestion()
+        {
+            var list = user.WaitFor<CommentsListView>(list => list.Items.Any(IsQuestion));
+            list.ShowComment(list.Items.ToList().FindIndex(IsQuestion));
+            Question(user);
         }
 
         bool IsWritten() => user.Sees(((Target)Text).Inside(Target.Of<CommentItemView>()));
@@ -75,6 +82,7 @@ internal sealed class FaultsCommentsWalk : FaultSearch
         {
             videos.Open(CREATOR, VIDEO);
             Open(user, videos);
+            ScrollToQuestion();
             if (Heart(user).IsOn != isLiked) TapHeart(user);
             user.WaitUntil(() => IsLiked() == isLiked, "the heart on the server");
         }
@@ -110,6 +118,8 @@ internal sealed class FaultsCommentsWalk : FaultSearch
 
         user.PressEnter();
     }
+
+    private bool IsQuestion(CommentRow row) => row is CommentItemModel comment && comment.CommentInfo.Id == _question;
 
     private CommentItemView Question(User user) => user.WaitFor<CommentItemView>(view => view.ContextData?.CommentInfo.Id == _question);
 

@@ -16,7 +16,6 @@ internal sealed class FaultsFeedWalk : FaultSearch
     private const long FRIEND = 3;
     private const int MOST_MESSAGES = 100;
 
-    private long _left;
     private string _tab = "For you";
 
     protected override Deed[] PlanDeeds(User user)
@@ -25,7 +24,7 @@ internal sealed class FaultsFeedWalk : FaultSearch
         var chat = user.Await(videos.Server.GetDirectMessageChatByGroupId(FRIEND)).Model!;
         return
         [
-            new Deed("swipe on", user.SwipeUp, () => videos.IsWatching && videos.Shown!.Video.Id != _left) { Prepare = () => OpenFeed(user, videos) },
+            new Deed("swipe on", user.SwipeUp, () => videos.IsWatching && videos.Shown!.Video.Id != VIDEO) { Prepare = () => videos.Open(CREATOR, VIDEO) },
             new Deed("change the tab", () => user.Tap(_tab), () => videos.IsWatching)
             {
                 Prepare = () =>
@@ -65,7 +64,6 @@ internal sealed class FaultsFeedWalk : FaultSearch
     {
         new RandomUser(user).ReturnToFeed();
         user.WaitUntil(() => videos.IsWatching, "a video");
-        _left = videos.Shown!.Video.Id;
     }
 
     private static bool IsLiked(VideoUser videos) => videos.Shown!.GetComponentInChildren<FeedLikeToggle>()!.IsOn;

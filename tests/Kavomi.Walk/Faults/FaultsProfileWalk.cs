@@ -104,8 +104,8 @@ internal sealed class FaultsProfileWalk : FaultSearch
 
         void Unfollow()
         {
-            user.Tap(Target.Of<Label>(label => label.ShownText is "Following" or "Friends").Inside(Target.Of<FollowUserButton>()));
-            if (user.Await(server.GetProfile(OTHER)).Profile.UserFollowsYou) user.Tap("Unfollow");
+            user.Tap(((Target)"Friends").Inside(Target.Of<FollowUserButton>()));
+            user.Tap("Unfollow");
         }
 
         void Block()

@@ -58,7 +58,6 @@ internal sealed class FaultsRemixWalk : FaultSearch
         {
             user.Tap<UseTemplateButton>();
             user.Tap("Use");
-            Cast();
         }
 
         void Remix()
@@ -70,12 +69,9 @@ internal sealed class FaultsRemixWalk : FaultSearch
 
         void Cast()
         {
-            var page = user.Pages!.CurrentPage!.Id;
-            user.WaitUntil(() => user.Sees(Target.Of<CharacterButton>()) || !user.Pages.IsCurrentPage(page), "the next step");
-            if (!user.Sees(Target.Of<CharacterButton>())) return;
-
             var slots = user.WaitFor<CharacterSelectionPopup>().SelectedCharacterManager;
-            if (!slots.IsComplete) user.Tap(Target.Of<Button>().Inside(Target.Of<CharacterButton>(row => row.ContextData is { IsRefused: false })));
+            var characters = Target.Of<CharacterButton>(row => row.ContextData is { IsRefused: false });
+            if (!slots.IsComplete) user.Tap(Target.Of<Button>().Inside(characters));
             user.Tap(Target.Named("FinishCasting"));
         }
     }

@@ -27,8 +27,11 @@ public sealed class ContactWithAccountItemView : ContactsItemView<ContactWithAcc
     [Inject] private IRavura _ravura = null!;
     [Inject] private PageManager _pageManager = null!;
 
+    private readonly DelayedRetry _retry;
     private CancellationTokenSource? _cancellationSource;
     private Profile? _userProfile;
+
+    public ContactWithAccountItemView() => _retry = new DelayedRetry(this, () => DownloadProfile(ContextData!.GroupId));
 
     protected override void OnCreated() => _profileButton.OnClick += () =>
     {
@@ -46,6 +49,7 @@ public sealed class ContactWithAccountItemView : ContactsItemView<ContactWithAcc
     protected override void BeforeCleanup()
     {
         _cancellationSource?.Cancel();
+        _retry.Reset();
         _userProfile = null;
         if (_userPortrait != null) _userPortrait.CleanUp();
     }
@@ -54,7 +58,13 @@ public sealed class ContactWithAccountItemView : ContactsItemView<ContactWithAcc
     {
         var source = _cancellationSource = new CancellationTokenSource();
         var result = await _ravura.GetProfile(groupId, source.Token);
-        if (!result.IsSuccess || source.IsCancellationRequested || IsDestroyed) return;
+        if (source.IsCancellationRequested || IsDestroyed) return;
+
+        if (!result.IsSuccess)
+        {
+            if (!result.IsDecided) _retry.Schedule();
+            return;
+        }
 
         _userProfile = result.Profile;
         SubText.Text = result.Profile.NickName;

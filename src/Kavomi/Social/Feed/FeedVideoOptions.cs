@@ -38,6 +38,10 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
     [Inject] private VideoTemplateActions _templateActions = null!;
     [Inject] private FeedLocalization _localization = null!;
 
+    private readonly DelayedRetry _retry;
+
+    public FeedVideoOptions() => _retry = new DelayedRetry(this, () => SetPrivacyButtonProfiles(Video));
+
     public event Action? OnVideoDeleted;
 
     public event Action<Video>? OnPrivacyChangedEvent;
@@ -66,6 +70,7 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
 
     protected override void OnInitialized()
     {
+        _retry.Reset();
         var isOwner = Video.GroupId == _ravura.Profile?.GroupId;
         foreach (var option in new Component[] { _privacyButton, _saveButton, _editTemplateButton, _deleteButton })
             option.SceneObject.SetActive(isOwner);
@@ -90,7 +95,13 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
         _privacyButton.Enabled = false;
         var result = allIds is [] ? new ProfilesResult<GroupShortInfo>([]) : await _ravura.GetProfilesShortInfo(allIds);
         if (result.IsError) Log.Error($"Failed to receive tagged and mentioned profiles, reason: {result.ErrorMessage}");
-        if (!result.IsSuccess || ContextData?.Video != video) return;
+        if (ContextData?.Video != video) return;
+
+        if (!result.IsSuccess)
+        {
+            _retry.Schedule();
+            return;
+        }
 
         _privacyButton.SelectedUsers = [.. result.Profiles];
         _privacyButton.TaggedUsers = [.. result.Profiles.Where(user => taggedIds.Contains(user.Id))];
