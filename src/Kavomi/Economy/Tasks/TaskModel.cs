@@ -31,6 +31,8 @@ public class TaskModel : BaseVideoListLoader
         _taskActive = IsActive(taskFullInfo.Deadline, taskFullInfo.SoftCurrencyPayout, taskFullInfo.XpPayout);
     }
 
+    public event Action? OpeningFailed;
+
     /// <summary>None for a model that was made from the whole record.</summary>
     public TaskInfo? Task { get; }
 
@@ -58,9 +60,10 @@ public class TaskModel : BaseVideoListLoader
         }
 
         // The user may have gone elsewhere meanwhile.
-        if (_taskFullInfo is not { } task || PageManager.CurrentPage != page || PageManager.IsChangingPage) return;
+        if (PageManager.CurrentPage != page || PageManager.IsChangingPage) return;
 
-        if (task.TaskType == TaskType.Voting) PageManager.MoveNext(new TaskDetailsPageArgs(task));
+        if (_taskFullInfo is not { } task) OpeningFailed?.Invoke();
+        else if (task.TaskType == TaskType.Voting) PageManager.MoveNext(new TaskDetailsPageArgs(task));
         else PageManager.MoveNext(new TaskVideosGridPageArgs(task.Id));
     }
 

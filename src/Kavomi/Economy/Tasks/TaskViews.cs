@@ -1,4 +1,6 @@
 using UIManaging.Common;
+using UIManaging.Localization;
+using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Tasks;
 
@@ -10,9 +12,19 @@ public abstract class TaskViewBase : BaseContextDataView<TaskModel>
     /// <summary>Opens the task.</summary>
     [Expected] private Button _joinButton = null!;
 
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+
     protected override void OnCreated() => _joinButton.OnClick += () => ContextData?.OnTaskClicked();
 
-    protected override void OnInitialized() => _taskDetailsHeader.Initialize(new TaskDetailsHeaderArgs(ContextData!.Task!));
+    protected override void OnInitialized()
+    {
+        _taskDetailsHeader.Initialize(new TaskDetailsHeaderArgs(ContextData!.Task!));
+        ContextData.OpeningFailed += TellOfFailure;
+    }
+
+    protected override void BeforeCleanup() => ContextData?.OpeningFailed -= TellOfFailure;
+
+    private void TellOfFailure() => _snackBarHelper.ShowFailSnackBar(Terms.Current.Get("SCENARIO_START_FAILED"));
 }
 
 /// <summary>With a strip of the videos that were made for the task.</summary>
@@ -26,7 +38,11 @@ public sealed class TaskView : TaskViewBase
         _videoListView.Initialize(ContextData!);
     }
 
-    protected override void BeforeCleanup() => _videoListView.CleanUp();
+    protected override void BeforeCleanup()
+    {
+        base.BeforeCleanup();
+        _videoListView.CleanUp();
+    }
 }
 
 /// <summary>With one video of the task.</summary>
@@ -40,7 +56,11 @@ public class TaskShortView : TaskViewBase
         _taskVideoThumbnail.Initialize(ContextData!);
     }
 
-    protected override void BeforeCleanup() => _taskVideoThumbnail.CleanUp();
+    protected override void BeforeCleanup()
+    {
+        base.BeforeCleanup();
+        _taskVideoThumbnail.CleanUp();
+    }
 }
 
 /// <summary>A style battle that the user is in; a mark says that its result is there.</summary>

@@ -60,6 +60,7 @@ public sealed class SocialActionCard : BaseContextDataView<SocialActionCardModel
     protected override void OnInitialized()
     {
         var model = ContextData!;
+        model.CameBack += Restore;
         Restore();
         _background.Color = Look.Current.GetColor(model.Background);
         _header.Text = model.Header;
@@ -76,6 +77,7 @@ public sealed class SocialActionCard : BaseContextDataView<SocialActionCardModel
 
     protected override void BeforeCleanup()
     {
+        ContextData?.CameBack -= Restore;
         _cancellationTokenSource.CancelAndDispose();
         _cancellationTokenSource = null;
         if (_userPortrait != null) _userPortrait.CleanUp();
@@ -85,14 +87,9 @@ public sealed class SocialActionCard : BaseContextDataView<SocialActionCardModel
 
     private void Perform() => FadeOut(model =>
     {
-        if (model.MarkInstantlyAsDone) model.ActionCompleted?.Invoke(model.RecommendationId, model.ActionId);
+        if (model.MarkInstantlyAsDone) model.ReportDone();
         model.SocialAction.Execute();
-
-        // The user may yet turn back on the way to the new video.
-        if (model.MarkInstantlyAsDone) return;
-
-        model.IsLeaving = false;
-        if (ContextData == model) Restore();
+        if (model.ComesBackAtOnce) model.ComeBack();
     });
 
     private void Restore()

@@ -40,9 +40,23 @@ public sealed class SocialActionCardModel
 
     public required ISocialAction SocialAction { get; init; }
 
-    /// <summary>False when the flow that the button starts reports the end itself.</summary>
+    /// <summary>False when what the button starts reports the end itself.</summary>
     public bool MarkInstantlyAsDone { get; init; } = true;
+
+    /// <summary>The user may yet turn back on the way to the new video.</summary>
+    public bool ComesBackAtOnce { get; init; }
 
     /// <summary>The user is done with it; it stays unseen until the server agrees.</summary>
     public bool IsLeaving { get; set; }
+
+    public event Action? CameBack;
+
+    /// <summary>Nothing has come of the tap, and the user can repeat it.</summary>
+    public void ComeBack()
+    {
+        IsLeaving = false;
+        CameBack?.Invoke();
+    }
+
+    public void ReportDone() => ActionCompleted?.Invoke(RecommendationId, ActionId);
 }

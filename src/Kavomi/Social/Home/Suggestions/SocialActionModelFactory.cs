@@ -66,19 +66,25 @@ public sealed class SocialActionModelFactory(
         };
     }
 
-    private SocialActionCardModel CreateFollow(Profile profile, string description, string message, string label) => new()
+    private SocialActionCardModel CreateFollow(Profile profile, string description, string message, string label)
     {
-        Background = PEOPLE_BACKGROUND,
-        Header = MentionOf(profile),
-        ThumbnailProfile = profile,
-        HeaderButtonClick = () => OpenProfile(profile),
-        Description = description,
-        Message = message,
-        PerformActionLabel = label,
-        PerformActionIcon = "user-plus-fill",
-        SocialAction = new FollowUserAction(
-            followersManager, snackBarHelper, profile.MainGroupId, profile.NickName, () => OpenProfile(profile)),
-    };
+        SocialActionCardModel card = null!;
+        return card = new SocialActionCardModel
+        {
+            Background = PEOPLE_BACKGROUND,
+            Header = MentionOf(profile),
+            ThumbnailProfile = profile,
+            HeaderButtonClick = () => OpenProfile(profile),
+            Description = description,
+            Message = message,
+            PerformActionLabel = label,
+            PerformActionIcon = "user-plus-fill",
+            MarkInstantlyAsDone = false,
+            SocialAction = new FollowUserAction(
+                followersManager, snackBarHelper, profile.MainGroupId, profile.NickName, () => OpenProfile(profile),
+                onFollowed: () => card.ReportDone(), onFailed: () => card.ComeBack()),
+        };
+    }
 
     private SocialActionCardModel CreateLikeVideo(SocialActionFullInfo info, Profile profile) => new()
     {
@@ -108,9 +114,10 @@ public sealed class SocialActionModelFactory(
             PerformActionLabel = Terms.Current.Get("SUGGESTION_GENERATE"),
             PerformActionIcon = "video-camera-fill",
             MarkInstantlyAsDone = false,
+            ComesBackAtOnce = true,
             SocialAction = new MutualVideoAction(
                 info.RecommendationId, info.ActionId, info.TargetVideo.Id, [own.Id, other.Id], ravura, scenarioManager, levelService,
-                characterManager, popupManager, loadingTexts),
+                characterManager, popupManager, snackBarHelper, loadingTexts),
         };
     }
 
@@ -133,6 +140,7 @@ public sealed class SocialActionModelFactory(
             PerformActionLabel = Terms.Current.Get("SUGGESTION_JOIN"),
             PerformActionIcon = "trophy-fill",
             MarkInstantlyAsDone = false,
+            ComesBackAtOnce = true,
             SocialAction = new StyleBattleAction(task, scenarioManager, pageManager, videoManager, universeManager),
         };
     }
@@ -153,6 +161,7 @@ public sealed class SocialActionModelFactory(
             PerformActionLabel = Terms.Current.Get("SUGGESTION_GO_TO_TEMPLATE"),
             PerformActionIcon = "magic-wand-fill",
             MarkInstantlyAsDone = false,
+            ComesBackAtOnce = true,
             SocialAction = new TrendingTemplateAction(
                 info.RecommendationId, info.ActionId, template, scenarioManager, popupManager, loadingTexts, metadataProvider),
         };

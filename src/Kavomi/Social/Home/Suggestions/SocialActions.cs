@@ -19,9 +19,21 @@ using UIManaging.SnackBarSystem;
 namespace Modules.SocialActions;
 
 public sealed class FollowUserAction(
-    FollowersManager followersManager, SnackBarHelper snackBarHelper, long groupId, string nickname, Action openProfile) : ISocialAction
+    FollowersManager followersManager, SnackBarHelper snackBarHelper, long groupId, string nickname, Action openProfile, Action onFollowed,
+    Action onFailed) : ISocialAction
 {
-    public void Execute() => followersManager.FollowUser(groupId, () => snackBarHelper.ShowInviterFollowedSnackBar(nickname, openProfile));
+    public void Execute() => followersManager.FollowUser(
+        groupId,
+        () =>
+        {
+            onFollowed();
+            snackBarHelper.ShowInviterFollowedSnackBar(nickname, openProfile);
+        },
+        () =>
+        {
+            onFailed();
+            snackBarHelper.ShowFailSnackBar(Terms.Current.Get("REQUEST_NOT_ANSWERED"));
+        });
 }
 
 public sealed class LikeVideoAction(PageManager pageManager, VideoManager videoManager, long friendGroupId, long videoId) : ISocialAction
@@ -32,15 +44,19 @@ public sealed class LikeVideoAction(PageManager pageManager, VideoManager videoM
 /// <summary>Remixes the friend's video with the characters of both.</summary>
 public sealed class MutualVideoAction(
     Guid recommendationId, long actionId, long videoId, long[] characterIds, IRavura ravura, IScenarioManager scenarioManager,
-    ILevelService levelService, CharacterManager characterManager, PopupManager popupManager, LoadingOverlayLocalization loadingTexts)
-    : ISocialAction
+    ILevelService levelService, CharacterManager characterManager, PopupManager popupManager, SnackBarHelper snackBarHelper,
+    LoadingOverlayLocalization loadingTexts) : ISocialAction
 {
     public async void Execute()
     {
         popupManager.ShowStageLoading(loadingTexts);
         try
         {
-            if (await FetchLevel() is not { } level) return;
+            if (await FetchLevel() is not { } level)
+            {
+                snackBarHelper.ShowFailSnackBar(Terms.Current.Get("SCENARIO_START_FAILED"));
+                return;
+            }
 
             var characters = await characterManager.GetCharacterFullInfos(characterIds);
             scenarioManager.ExecuteLevelRemixingSocialAction(recommendationId, actionId, level, videoId, characters ?? []);

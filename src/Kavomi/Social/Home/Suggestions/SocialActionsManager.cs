@@ -1,7 +1,10 @@
 using Modules.Amplitude;
 using Modules.AssetsStoraging.Core;
 using Ravura.Models.ClientServer.SocialActions;
+using Ravura.Results;
+using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.SnackBarSystem;
 
 namespace Modules.SocialActions;
 
@@ -17,7 +20,8 @@ public interface ISocialActionsManager
 /// Brings what the server suggests to the user, as cards. The first ones are fetched while the program starts, and handed out once.
 /// </summary>
 public sealed class SocialActionsManager(
-    AmplitudeManager amplitudeManager, SocialActionModelFactory factory, ISocialActionsRavura ravura, LocalUserDataHolder localUserData)
+    AmplitudeManager amplitudeManager, SocialActionModelFactory factory, ISocialActionsRavura ravura, LocalUserDataHolder localUserData,
+    SnackBarHelper snackBarHelper)
     : ISocialActionsManager, IStartupPrefetch, IUserDataOwner
 {
     private readonly Dictionary<long, SocialActionCardModel> _socialActionModels = [];
@@ -58,7 +62,8 @@ public sealed class SocialActionsManager(
         var result = await ravura.DeleteSocialAction(recommendationId, actionId);
         if (result.IsError)
         {
-            Log.Error(result.ErrorMessage ?? "");
+            _socialActionModels.GetValueOrDefault(actionId)?.ComeBack();
+            snackBarHelper.ShowIfFailed(result, "Failed to dismiss a suggestion: ", Terms.Current.Get("REQUEST_NOT_ANSWERED"));
             return;
         }
 
@@ -68,9 +73,12 @@ public sealed class SocialActionsManager(
 
     public async void MarkActionAsCompleted(Guid recommendationId, long actionId)
     {
-        var result = await ravura.MarkActionAsComplete(recommendationId, actionId);
+        // The user has done it, whatever becomes of the message.
+        if (_socialActionModels.Remove(actionId)) ModelDeleted?.Invoke(actionId);
+        var session = _session.Token;
+        var result = await Persistently.Ask(
+            () => ravura.MarkActionAsComplete(recommendationId, actionId), () => !session.IsCancellationRequested);
         if (result.IsError) Log.Error(result.ErrorMessage ?? "");
-        else if (_socialActionModels.Remove(actionId)) ModelDeleted?.Invoke(actionId);
     }
 
     void IUserDataOwner.ClearUserData()
