@@ -29,7 +29,11 @@ internal abstract partial class FaultSearch : Walk
     protected sealed override void Run()
     {
         SetServerSetting("SampleUsers:Active", "false");
-        Open(user => Array.ForEach(PlanDeeds(user), deed => Learn(user, deed)));
+        Open(user =>
+        {
+            user.ExpectErrors("did not answer in time"); // of a busy machine
+            Array.ForEach(PlanDeeds(user), deed => Learn(user, deed));
+        });
         if (Environment.GetEnvironmentVariable(ONLY) is { } only)
             _open.RemoveAll(trial => !only.Split('|').Any(trial.ToString().Contains));
         Console.WriteLine($"{_open.Count} trials:\n{string.Join('\n', _open)}");

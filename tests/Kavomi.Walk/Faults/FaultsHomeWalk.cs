@@ -19,8 +19,13 @@ internal sealed class FaultsHomeWalk : FaultSearch
     private const int BADGES = 200;
     private const int COINS = 20;
 
+    /// <summary>Of chats, notifications and the page's own pictures, which come everywhere.</summary>
+    private static readonly string[] OTHERS = ["chats/", "notices/", "StorageFile", "auth/", "invitation-code"];
+
     private long _card;
     private long _character;
+
+    protected override bool Concerns(string kind) => !OTHERS.Any(kind.Contains);
 
     /// <summary>As "robin", who follows few.</summary>
     protected override void Open(Action<User> visit)

@@ -21,8 +21,12 @@ internal sealed class FaultsSeasonWalk : FaultSearch
     private const int ROWS_ABOVE_LEVELS = 2;
     private const int COINS = 20;
 
+    private static readonly string[] OWN = ["gamification", "season", "client/api/me", "MarketingScreenshot"];
+
     private int _level;
     private int _likes;
+
+    protected override bool Concerns(string kind) => OWN.Any(kind.Contains);
 
     protected override void Open(Action<User> visit)
     {

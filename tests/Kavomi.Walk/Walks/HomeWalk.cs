@@ -135,7 +135,7 @@ internal sealed class HomeWalk : Walk
         user.WaitFor("Director");
         WaitForWallet(user);
         user.TakePicture("creator-reward");
-        user.GoBack();
+        user.PressEscape();
         user.WaitForPage(PageId.HomePage);
     }
 

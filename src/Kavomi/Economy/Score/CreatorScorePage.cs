@@ -103,11 +103,14 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
         if (args.ShowHintsOnDisplay && FindNextReward() is { } next && IsReached(next)) _tipManager.ShowTipsById(TipId.QuestCreatorScore);
     }
 
+    /// <summary>Its own way back takes the back key for as long as it is active.</summary>
     private void ShowInfo(bool isShown)
     {
         MotionRunner.KillAllOf(_infoScreen);
+        _infoScreen.SceneObject.SetActive(true);
         _infoScreen.BlocksTouches = _infoScreen.Interactable = isShown;
-        _infoScreen.FadeTo(isShown ? 1 : 0, INFO_FADE_SECONDS).With(isShown ? Ease.OutQuad : Ease.InQuad).Play();
+        _infoScreen.FadeTo(isShown ? 1 : 0, INFO_FADE_SECONDS).With(isShown ? Ease.OutQuad : Ease.InQuad)
+            .OnComplete(() => _infoScreen.SceneObject.SetActive(isShown)).Play();
     }
 
     private async Task RefreshRewardsAsync()
