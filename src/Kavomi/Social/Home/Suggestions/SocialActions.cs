@@ -29,11 +29,7 @@ public sealed class FollowUserAction(
             onFollowed();
             snackBarHelper.ShowInviterFollowedSnackBar(nickname, openProfile);
         },
-        () =>
-        {
-            onFailed();
-            snackBarHelper.ShowFailSnackBar(Terms.Current.Get("REQUEST_NOT_ANSWERED"));
-        });
+        onFailed);
 }
 
 public sealed class LikeVideoAction(PageManager pageManager, VideoManager videoManager, long friendGroupId, long videoId) : ISocialAction
