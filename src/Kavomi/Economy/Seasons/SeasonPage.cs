@@ -113,7 +113,6 @@ public sealed partial class SeasonPage : GenericPage<SeasonPageArgs>
         var isSeasonKnown = _dataFetcher.CurrentSeason is not null && !HasSeasonEnded || await TryChangeSeason();
         if (token.IsCancellationRequested || IsDestroyed) return;
 
-        _feedPopupHelper.AnnounceSeason(onExplore: () => { });
         _background.LoadAndShow(Resolution._512x512, token);
         var isRefreshed = await _localUser.RefreshUserInfoAsync();
         if (token.IsCancellationRequested || IsDestroyed) return;
@@ -121,7 +120,10 @@ public sealed partial class SeasonPage : GenericPage<SeasonPageArgs>
         var isLoaded = isSeasonKnown && isRefreshed && _dataFetcher.CurrentSeason is not null;
         _isUserInfoUpdated |= isLoaded;
         _states.Show(isLoaded ? ContentState.Content : ContentState.Failed);
-        if (isLoaded) ShowTab(isLoaded: true, OpenPageArgs.StartQuestId);
+        if (!isLoaded) return;
+
+        ShowTab(isLoaded: true, OpenPageArgs.StartQuestId);
+        _feedPopupHelper.AnnounceSeason(onExplore: () => { });
     }
 
     private async Task<bool> TryChangeSeason()
