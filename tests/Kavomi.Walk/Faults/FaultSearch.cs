@@ -14,6 +14,7 @@ internal abstract partial class FaultSearch : Walk
     private const string ONLY = "FAULT";
 
     private const int MOST_TRIES_UNSENT = 2;
+    private const int READS_AT_ONCE = 6;
     private const double SECONDS_TO_SETTLE = 1.5;
 
     private static readonly TimeSpan TIME_TO_TELL = TimeSpan.FromSeconds(12);
@@ -80,8 +81,9 @@ internal abstract partial class FaultSearch : Walk
     {
         var first = DoInPeace(user, deed);
         _parts[deed.Name] = [.. first.Intersect(DoInPeace(user, deed))];
-        var kinds = _sent.Distinct().Where(Concerns).Where(kind => !Common.IsMatch(kind) || !_open.Exists(trial => trial.Kind == kind));
-        _open.AddRange(kinds.SelectMany(kind => FATES, (kind, fate) => new Trial(deed.Name, kind, fate)).ToArray());
+        var kinds = _sent.Distinct().Where(Concerns).Where(kind => !Common.IsMatch(kind) || !_open.Exists(trial => trial.Kinds.Contains(kind)));
+        var groups = kinds.GroupBy(kind => kind.StartsWith("GET")).SelectMany(some => some.Chunk(some.Key ? READS_AT_ONCE : 1));
+        _open.AddRange(groups.SelectMany(_ => FATES, (group, fate) => new Trial(deed.Name, group, fate)).ToArray());
         _sent.Clear();
     }
 
@@ -142,22 +144,28 @@ internal abstract partial class FaultSearch : Walk
     /// <returns>Whether the visit can go on.</returns>
     private bool TryWith(User user, Deed deed, Trial trial)
     {
-        var (watch, errors) = (Stopwatch.StartNew(), user.Errors.Count);
+        var (watch, errors, isPrepared) = (Stopwatch.StartNew(), user.Errors.Count, false);
         try
         {
             user.Patience = TimeToFinish;
             deed.Prepare();
-            var fault = FindFault(user, deed, trial, out var wasSent) ?? user.Errors.Skip(errors).FirstOrDefault(Slip.IsMatch);
-            if (!wasSent && ++trial.TimesUnsent < MOST_TRIES_UNSENT) return true;
+            isPrepared = true;
+            var fault = FindFault(user, deed, trial, out var sent) ?? user.Errors.Skip(errors).FirstOrDefault(Slip.IsMatch);
+            if (sent.Count == 0 && ++trial.TimesUnsent < MOST_TRIES_UNSENT) return true;
 
             _open.Remove(trial);
-            if (wasSent) _tried++;
-            Console.WriteLine($"{trial}: {(wasSent ? fault ?? "holds" : "not sent")} ({watch.Elapsed.TotalSeconds:F0} s)");
+            if (sent.Count > 0) _tried++;
+            Console.WriteLine($"{trial}: {(sent.Count > 0 ? fault ?? "holds" : "not sent")} ({watch.Elapsed.TotalSeconds:F0} s)");
             if (fault is not null) Keep(user, trial, fault);
+            else if (sent.Count > 0 && trial.Kinds.Except(sent).ToArray() is { Length: > 0 } left)
+                _open.Add(trial with { Kinds = left, TimesUnsent = MOST_TRIES_UNSENT - 1 });
             return fault is null;
         }
         catch (Exception exception) when (exception is TimeoutException or InvalidOperationException)
         {
+            // On a busy machine even the way there can take too long.
+            if (!isPrepared && ++trial.TimesUnsent < MOST_TRIES_UNSENT) return false;
+
             _open.Remove(trial);
             Console.WriteLine($"{trial}: {exception.Message} ({watch.Elapsed.TotalSeconds:F0} s)");
             Keep(user, trial, exception.Message);
@@ -169,9 +177,10 @@ internal abstract partial class FaultSearch : Walk
         }
     }
 
-    private string? FindFault(User user, Deed deed, Trial trial, out bool wasSent)
+    private string? FindFault(User user, Deed deed, Trial trial, out ICollection<string> sent)
     {
-        var (before, lastSent) = (deed.Count?.Invoke(), 0L);
+        var (before, firstSent) = (deed.Count?.Invoke(), 0L);
+        var kinds = sent = new HashSet<string>();
         _line.Decide = Decide;
         using var watch = new FaultWatch(user);
         watch.Looked += GiveUp;
@@ -188,9 +197,9 @@ internal abstract partial class FaultSearch : Walk
         {
             told = true;
         }
-        catch (TimeoutException) when (lastSent != 0)
+        catch (TimeoutException) when (firstSent != 0)
         {
-            return Finish(out wasSent, "nothing is told, and it isn't done");
+            return "nothing is told, and it isn't done";
         }
 
         watch.Looked -= GiveUp;
@@ -198,39 +207,35 @@ internal abstract partial class FaultSearch : Walk
         if (told)
         {
             user.Watch(1);
-            if (before is not null && deed.IsDone() && deed.Count!() == before) return Finish(out wasSent, $"it looks done after \"{watch.Notice}\"");
+            if (before is not null && deed.IsDone() && deed.Count!() == before) return $"it looks done after \"{watch.Notice}\"";
 
             Recover(user, deed);
         }
 
         user.Watch(SECONDS_TO_SETTLE);
         var growth = deed.Count?.Invoke() - before;
-        return Finish(out wasSent, growth != deed.Growth && growth is not null ? $"the count grew by {growth}"
+        return growth != deed.Growth && growth is not null ? $"the count grew by {growth}"
             : watch.WasCaptive ? "there was no way out for ten seconds"
-            : WaitForParts(user, deed));
+            : WaitForParts(user, deed);
 
         Fate Decide(string request)
         {
-            if (KindOf(request) != trial.Kind) return Fate.Answered;
+            var kind = KindOf(request);
+            if (!trial.Kinds.Contains(kind)) return Fate.Answered;
 
-            lastSent = Stopwatch.GetTimestamp();
+            if (firstSent == 0) firstSent = Stopwatch.GetTimestamp();
+            lock (kinds) kinds.Add(kind);
             return trial.Fate;
         }
 
         void GiveUp()
         {
-            if (lastSent == 0) return;
+            if (firstSent == 0) return;
 
             if (watch.Notice is not null) throw new FailureToldException();
 
             // From here on the program may get over it by itself.
-            if (Stopwatch.GetElapsedTime(lastSent) > TIME_TO_TELL) _line.Decide = null;
-        }
-
-        string? Finish(out bool wasSent, string? fault)
-        {
-            wasSent = lastSent != 0;
-            return fault;
+            if (Stopwatch.GetElapsedTime(firstSent) > TIME_TO_TELL) _line.Decide = null;
         }
     }
 
@@ -261,19 +266,27 @@ internal abstract partial class FaultSearch : Walk
         user.WaitUntil(deed.IsDone, $"{deed.Name}, once more");
     }
 
+    /// <summary>Of several kinds, each is tried alone to learn which one it was.</summary>
     private void Keep(User user, Trial trial, string fault)
     {
+        if (trial.Kinds.Length > 1)
+        {
+            _open.AddRange(trial.Kinds.Select(kind => trial with { Kinds = [kind], TimesUnsent = 0 }));
+            return;
+        }
+
         _found.Add($"{trial}: {fault}");
         user.TakePictureNow($"fault-{_found.Count}");
     }
 
     private sealed class FailureToldException : Exception;
 
-    private sealed record Trial(string Deed, string Kind, Fate Fate)
+    /// <param name="Kinds">Several where they only read: most of that holds.</param>
+    private sealed record Trial(string Deed, string[] Kinds, Fate Fate)
     {
         /// <summary>How often the deed was done without this kind of request.</summary>
         public int TimesUnsent { get; set; }
 
-        public override string ToString() => $"{Deed}: {Kind} {Fate.ToString().ToLowerInvariant()}";
+        public override string ToString() => $"{Deed}: {string.Join(" + ", Kinds)} {Fate.ToString().ToLowerInvariant()}";
     }
 }
