@@ -6,6 +6,13 @@ namespace UIManaging.Pages.Common.UserLoginManagement;
 /// <summary>Says in the user's words why a login failed.</summary>
 public sealed class ErrorsManager(OnBoardingLocalization texts)
 {
+    public string Explain(LoginResult failure) => failure switch
+    {
+        { ErrorType: LoginErrorType.Other, IsDecided: false } => texts.ConnectionFailed,
+        { ErrorType: { } type } => GetLoginErrorMessageByType(type),
+        _ => $"Failed to log in. Reason: {failure.ErrorMessage} ",
+    };
+
     public string GetLoginErrorMessageByType(LoginErrorType type) => type switch
     {
         LoginErrorType.WrongEmail => texts.EmailIsWrong,

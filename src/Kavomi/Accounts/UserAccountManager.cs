@@ -29,9 +29,7 @@ public sealed class UserAccountManager(
             return true;
         }
 
-        onFail?.Invoke(result.ErrorType is { } type
-            ? errorsManager.GetLoginErrorMessageByType(type)
-            : $"Failed to log in. Reason: {result.ErrorMessage} ");
+        onFail?.Invoke(errorsManager.Explain(result));
         return false;
     }
 

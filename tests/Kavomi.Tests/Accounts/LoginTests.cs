@@ -146,6 +146,35 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void A_right_code_stays_right_when_the_profile_does_not_load()
+    {
+        _program.Backend
+            .On(nameof(IRavura.LogInAsync), _ => Soon(new LoginResult()))
+            .On(nameof(IRavura.GetCurrentUserInfo), _ => Soon(new ProfileResult<MyProfile>("no answer")))
+            .On(nameof(IRavura.GetMyProfile), _ => Soon(new ProfileResult<Profile>("no answer")));
+        OpenCodePage();
+        _program.Type("123456");
+        _program.Tap("Continue");
+        _program.WaitForText("We can't reach Kavomi right now. Try again in a moment.");
+
+        _program.Tap("Continue");
+        _program.Rest(0.5f);
+
+        Assert.Single(_program.Backend.Calls, nameof(IRavura.LogInAsync));
+        Assert.Equal(2, _program.Backend.Calls.Count(call => call == nameof(IRavura.GetMyProfile)));
+    }
+
+    [Fact]
+    public void A_code_that_was_not_sent_is_not_waited_for()
+    {
+        _program.Backend.On(nameof(IRavura.RequestEmailVerificationCode), _ => Soon<Result>(new ErrorResult("no answer")));
+
+        OpenCodePage();
+
+        _program.WaitForText("We can't reach Kavomi right now. Try again in a moment.");
+    }
+
+    [Fact]
     public void A_number_follows_the_country_that_is_chosen_after_typing()
     {
         string? sent = null;

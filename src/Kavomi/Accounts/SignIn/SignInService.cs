@@ -1,3 +1,4 @@
+using Extensions;
 using Modules.AccountVerification.Providers;
 using Modules.Amplitude;
 using Navigation.Args;
@@ -49,7 +50,10 @@ public sealed class SignInService(
 {
     private ICredentials? _credentials;
 
-    public void SetCredentials(ICredentials credentials) => _credentials = credentials;
+    /// <summary>The server has accepted the credentials, but the account could not be prepared.</summary>
+    private bool _isAccepted;
+
+    public void SetCredentials(ICredentials credentials) => (_credentials, _isAccepted) = (credentials, false);
 
     public async Task<Result?> LoginWithGoogleCredentials()
     {
@@ -62,7 +66,7 @@ public sealed class SignInService(
 
         if (request.Credentials is null || await FindObstacle() is not null) return null;
 
-        _credentials = request.Credentials;
+        SetCredentials(request.Credentials);
         try
         {
             return await LogIn();
@@ -95,7 +99,11 @@ public sealed class SignInService(
     public async Task RequestVerificationCode()
     {
         var result = await ravura.RequestVerificationCode(GetCredentials());
-        if (result is { IsError: true }) Log.Error(result.ErrorMessage ?? "The code could not be requested.");
+        if (result is not { IsError: true }) return;
+
+        Log.Error(result.ErrorMessage ?? "The code could not be requested.");
+        var code = result.GetErrorCodeFromErrorMessage();
+        snackBarHelper.ShowFailSnackBar(code.Length > 0 ? serverErrors.GetLocalized(code) : texts.ConnectionFailed);
     }
 
     public string VerificationCodeDescription() => GetCredentials() switch
@@ -150,11 +158,27 @@ public sealed class SignInService(
     private async Task<Result> LogIn()
     {
         string? failure = null;
-        if (!await userAccountManager.LogInAsync(_credentials!, savePassword: true, reason => failure = reason))
-            return new ErrorResult(failure);
+        if (!await TryLogIn(reason => failure = reason)) return new ErrorResult(failure);
 
         if (_credentials is PhoneNumberCredentials) amplitudeManager.LogEvent("phonenumber_validated");
         return new SuccessResult();
+    }
+
+    /// <summary>A code is good only once, so the next try begins where this one has ended.</summary>
+    private async Task<bool> TryLogIn(Action<string> onFail)
+    {
+        try
+        {
+            if (!_isAccepted) return await userAccountManager.LogInAsync(_credentials!, savePassword: true, onFail);
+
+            await userAccountManager.OnLoggedIn();
+            return true;
+        }
+        catch
+        {
+            _isAccepted = true;
+            throw;
+        }
     }
 
     /// <summary>Null when this version can log in now; else the page that says why not has been opened.</summary>

@@ -30,7 +30,7 @@ namespace Navigation.Args
 
         public Action<string>? OnValueChanged { get; init; }
 
-        public void Refuse(VerificationResult failure)
+        public void Refuse(VerificationResult? failure)
         {
             Failure = failure;
             MoveNextFailed?.Invoke();

@@ -1,8 +1,10 @@
+using Modules.AccountVerification;
 using Modules.AssetsStoraging.Core;
 using Modules.SignUp;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Core;
+using UIManaging.Localization;
 using UIManaging.Pages.OnBoardingPage;
 using UIManaging.PopupSystem;
 
@@ -10,7 +12,7 @@ namespace Modules.UserScenarios.Implementation.Onboarding;
 
 /// <summary>Asks for the code that was sent to the user's address or number, and signs in with it.</summary>
 public sealed class SignInVerificationCodeState(
-    PageManager pageManager, PopupManager popupManager, ISignInService signInService, IDataFetcher fetcher)
+    PageManager pageManager, PopupManager popupManager, ISignInService signInService, IDataFetcher fetcher, OnBoardingLocalization texts)
     : StateBase<ISignupContext>, IResolvable
 {
     private VerificationCodeArgs _args = null!;
@@ -43,8 +45,9 @@ public sealed class SignInVerificationCodeState(
 
     private async void OnMoveNextRequested()
     {
-        if ((await signInService.LoginUser()).IsSuccess) await MoveNext.Run();
-        else _args.MoveNextFailed?.Invoke();
+        var login = await signInService.LoginUser();
+        if (login.IsSuccess) await MoveNext.Run();
+        else _args.Refuse(login.ErrorMessage == texts.ConnectionFailed ? VerificationResult.Error("", texts.ConnectionFailed) : null);
     }
 }
 
