@@ -109,7 +109,10 @@ internal sealed class TakeFaultsWalk : Walk
 
     private static void DeleteTakeAtSongsEnd(User user, LevelStudio studio)
     {
-        var (levels, song) = (studio.Levels, studio.ChooseSong(activationCue: 0));
+        // A song that an earlier take has would go on from there.
+        var levels = studio.Levels;
+        var song = user.Await(studio.Backend.GetSongsAsync(9, 0)).Models!
+            .First(song => levels.GetRequiredLevel().Event.All(take => take.GetSong()?.Id != song.Id));
         studio.Do("the song's last second", done => levels.ChangeSong(song, song.Duration - 1000, _ => done()));
         studio.Record(TAKE_SECONDS);
         Expect(!levels.GetRequiredTargetEvent().HasMusic(), "no music after the song's end");
