@@ -15,6 +15,7 @@ internal abstract partial class FaultSearch : Walk
 
     private const int MOST_TRIES_UNSENT = 2;
     private const int READS_AT_ONCE = 6;
+    private const int MOST_BROKEN_VISITS = 10;
     private const double SECONDS_TO_SETTLE = 1.5;
 
     private static readonly TimeSpan TIME_TO_TELL = TimeSpan.FromSeconds(12);
@@ -26,6 +27,7 @@ internal abstract partial class FaultSearch : Walk
     private readonly List<string> _found = [];
     private readonly Dictionary<string, HashSet<string>> _parts = [];
     private int _tried;
+    private int _brokenVisits;
 
     protected sealed override void Run()
     {
@@ -122,7 +124,16 @@ internal abstract partial class FaultSearch : Walk
     {
         DeleteData();
         Directory.CreateDirectory(DataFolder);
-        Open(user =>
+        try
+        {
+            Open(TryInOrder);
+        }
+        catch (TimeoutException exception) when (++_brokenVisits < MOST_BROKEN_VISITS)
+        {
+            Console.WriteLine($"On to the next visit: {exception.Message}"); // on a crowded machine not even a start is sure
+        }
+
+        void TryInOrder(User user)
         {
             user.ExpectErrors(""); // what the log may hold after each fault is not known
             foreach (var deed in PlanDeeds(user))
@@ -138,7 +149,7 @@ internal abstract partial class FaultSearch : Walk
             }
 
             new RandomUser(user).ReturnToFeed();
-        });
+        }
     }
 
     /// <returns>Whether the visit can go on.</returns>

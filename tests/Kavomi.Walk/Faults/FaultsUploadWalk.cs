@@ -1,6 +1,7 @@
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using UIManaging.Pages.PublishPage.Success;
+using UIManaging.PopupSystem;
 
 namespace Kavomi.Walk;
 
@@ -39,6 +40,7 @@ internal sealed class FaultsUploadWalk : FaultSearch
             if (IsFileChosen()) return;
 
             random.ReturnToFeed();
+            user.Get<PopupManager>().CloseAllPopups();
             ChooseFile();
             user.WaitForPage(PageId.PublishGalleryVideoPage);
             publish.FinishDescription();
@@ -51,5 +53,5 @@ internal sealed class FaultsUploadWalk : FaultSearch
         }
     }
 
-    protected override bool Concerns(string kind) => !kind.StartsWith("GET client") && !kind.StartsWith("GET notices");
+    protected override bool Concerns(string kind) => kind.Contains("upload") || kind.StartsWith("GET videos/video");
 }

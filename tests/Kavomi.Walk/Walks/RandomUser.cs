@@ -16,6 +16,8 @@ internal sealed class RandomUser
     private const int MOST_FRAMES_BETWEEN = 4;
     private const double LONGEST_WAY_BACK = 30;
 
+    private const string UNFINISHED_VIDEO = "No, delete it";
+
     /// <summary>The feed's own button, and the answers with which one leaves an editor.</summary>
     private static readonly string[] WAYS_OUT = ["Feed", "Leave", "Undo changes and go back"];
 
@@ -62,6 +64,7 @@ internal sealed class RandomUser
 
         if (_user.Pages!.IsCurrentPage(PageId.OnBoardingPage)) LogIn();
         _user.WaitForPage(PageId.Feed);
+        if (_user.Sees(UNFINISHED_VIDEO)) _user.Tap(UNFINISHED_VIDEO); // its editor was left while it was loading
         Walk.Expect(time.Seconds < LONGEST_WAY_BACK, $"to be in the feed within half a minute, not after {time.Seconds:F0} s");
     }
 
