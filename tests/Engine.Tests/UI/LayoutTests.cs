@@ -60,6 +60,21 @@ public class LayoutTests : UITest
     }
 
     [Fact]
+    public void A_picture_that_fits_into_its_parent_shrinks_with_it()
+    {
+        var frame = Add<Image>(Page, 540, 960, 400, 400).Rect;
+        var picture = Add<AspectFitter>(frame, 0, 0, 10, 10);
+        (picture.AspectMode, picture.AspectRatio) = (AspectMode.FitInParent, 0.5f);
+        LayoutQueue.RebuildAll();
+        Assert.Equal(new Vector2(200, 400), picture.Rect.Size);
+
+        frame.SetSize(new Vector2(400, 100));
+        LayoutQueue.RebuildAll();
+
+        Assert.Equal(new Vector2(50, 100), picture.Rect.Size);
+    }
+
+    [Fact]
     public void An_element_grown_by_its_row_shrinks_again_with_it()
     {
         var row = Add<RowLayout>(Page, 540, 960, 1000, 100);

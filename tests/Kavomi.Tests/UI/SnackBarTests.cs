@@ -1,4 +1,6 @@
 using Engine.Documents;
+using System.Numerics;
+using UIManaging.Common;
 using UIManaging.SnackBarSystem;
 using UIManaging.SnackBarSystem.Configurations;
 
@@ -108,6 +110,35 @@ public sealed class SnackBarTests : IDisposable
         _app.Step(10 * FRAMES_PER_SECOND);
 
         Assert.DoesNotContain(_app.Logged, entry => entry.Kind is LogKind.Error or LogKind.Exception);
+    }
+
+    [Fact]
+    public void A_bar_covers_neither_the_title_nor_the_switch_nor_an_earlier_message()
+    {
+        var page = SceneObject.CreateRect("Page").AddComponent<Canvas>().Transform;
+        Place<KeptInSight>(page, top: 0, height: 160);
+        var title = Place<Label>(page, top: 184, height: 90);
+        (title.Text, title.FontSize) = ("Choose a name", 84);
+        Place<ToggleGroup>(page, top: 300, height: 84);
+        Place<Label>(page, top: 400, height: 50).Text = "Small print";
+        var notice = SceneObject.CreateRect("Notice", page).AddComponent<BelowHeader>().Transform;
+        Place<Image>(notice, top: 0, height: 176);
+        _app.Step(2);
+
+        Show("1");
+        _app.Step(FRAMES_PER_SECOND);
+
+        var bar = _bars.GetComponentsInChildren<SnackBar>().Single().SceneObject.Rect!.GetWorldRect();
+        Assert.InRange(Screen.HEIGHT - bar.YMax, 384 + 176, 384 + 176 + 40);
+    }
+
+    private static T Place<T>(Transform page, float top, float height) where T : Component
+    {
+        var part = SceneObject.CreateRect(typeof(T).Name, page);
+        var rect = part.Rect!;
+        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1));
+        (rect.AnchoredPosition, rect.SizeDelta) = (new Vector2(0, -top), new Vector2(0, height));
+        return part.AddComponent<T>();
     }
 
     private SnackBarToken? Show(string text) => _bars.Show(new InformationSnackBarConfiguration { Title = text });

@@ -72,6 +72,7 @@ public sealed class AspectFitter : LayoutNode, ILayoutContent
 {
     private float _aspectRatio = 1f;
     private AspectMode _aspectMode;
+    private RectTransform? _parent;
 
     /// <summary>Width divided by height.</summary>
     [Optional]
@@ -108,12 +109,25 @@ public sealed class AspectFitter : LayoutNode, ILayoutContent
     protected override void OnEnabled()
     {
         Rect.Fitter = this;
+        _parent = Rect.ParentRect;
+        if (_parent is not null) _parent.SizeChanged += FollowParent;
         base.OnEnabled();
+    }
+
+    protected override void OnDisabled()
+    {
+        if (_parent is not null) _parent.SizeChanged -= FollowParent;
+        base.OnDisabled();
     }
 
     protected override void OnDestroyed()
     {
         if (Rect.Fitter == this) Rect.Fitter = null;
+    }
+
+    private void FollowParent()
+    {
+        if (_aspectMode is AspectMode.FitInParent or AspectMode.CoverParent) LayoutQueue.MarkResized(Rect);
     }
 
     private void FitParent()
