@@ -1,41 +1,180 @@
 using Navigation.Args;
+using Ravura.Models.ClientServer.Chat;
+using UIManaging.Common;
+using UIManaging.Common.InputFields;
 using UIManaging.Pages.Chats;
+using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
+using UIManaging.PopupSystem.Popups;
+using UIManaging.PopupSystem.Popups.ChatSettings;
 
 namespace Kavomi.Walk;
 
+/// <summary>Two friends write to each other, until one has had enough.</summary>
 internal sealed class FaultsChatWalk : FaultSearch
 {
+    private const long CHAT = 201;
+    private const long ROBIN = 3;
+    private const int MANY = 20;
+
+    private static readonly string PHOTO = Path.Combine(WorldSettings.FindContent(), "storage/loading_background_0.jpg");
+
     private int _messages;
 
     protected override Deed[] PlanDeeds(User user)
     {
-        var chats = new ChatUser(user);
+        var (chats, server, partner) = (new ChatUser(user), user.Get<IRavura>(), OpenOtherDevice(user, "robin"));
         return
         [
             new Deed("open the inbox", chats.OpenInbox, () => user.Pages!.IsCurrentPage(PageId.Inbox) && user.Sees("robin"))
             {
                 Prepare = () => new RandomUser(user).ReturnToFeed(),
             },
-            new Deed("send a message", () => Send(user), () => chats.Messages.Any(item => item.ChatMessage.Text == Text)) { Prepare = OpenChat },
+            new Deed("open a chat", () => user.Tap<ChatItemView>(row => row.ContextData?.Title == "robin"), IsChatOpen) { Prepare = OpenInbox },
+            new Deed("send a message", SendText, () => Own(Text).Any()) { Prepare = NextMessage, Count = CountOwn },
+            new Deed("send a photo", SendPhoto, () => Own(Text).Any(message => message.Files is { Count: > 0 })) { Prepare = NextMessage, Count = CountOwn },
+            new Deed("send a video", SendVideo, () => Own(Text).Any(message => message.VideoId is not null)) { Prepare = NextMessage, Count = CountOwn },
+            new Deed("reply", Reply, () => Own(Text).Any(message => message.ReplyToMessage is not null)) { Prepare = BeAsked, Count = CountOwn },
+            new Deed("like", () => chats.Like(Text), () => Shown().Any(message => message.Text == Text && message.IsLikedByCurrentUser))
+            {
+                Prepare = BeAsked,
+                Count = () => Stored().Count(message => message.IsLikedByCurrentUser),
+            },
+            new Deed("delete a message", Delete, () => !Own(Text).Any()) { Prepare = WriteAndKeep, Count = CountOwn, Growth = -1 },
+            new Deed("report a message", Report, () => user.Sees("Ok")) { Prepare = BeAsked },
+            new Deed("block", Block, () => !user.Sees(Target.Of<ChatMemberView>()) && user.Get<IBlockedAccountsManager>().IsUserBlocked(ROBIN)) { Prepare = Unblock, Count = () => IsBlocked() ? 1 : 0 },
         ];
+
+        bool IsChatOpen() => user.Pages!.IsCurrentPage(PageId.ChatPage) && chats.Messages.Count > 0;
+
+        void OpenInbox()
+        {
+            new RandomUser(user).ReturnToFeed();
+            chats.OpenInbox();
+        }
 
         void OpenChat()
         {
-            _messages++;
-            if (user.Pages!.IsCurrentPage(PageId.ChatPage)) return;
+            if (user.Sees(Target.Of<BasePopup>()) || !user.Pages!.IsCurrentPage(PageId.ChatPage)) OpenInbox();
+            if (!user.Pages!.IsCurrentPage(PageId.ChatPage)) chats.Open("robin");
+        }
 
-            new RandomUser(user).ReturnToFeed();
-            chats.OpenInbox();
+        void NextMessage()
+        {
+            _messages++;
+            OpenChat();
+        }
+
+        void BeAsked()
+        {
+            NextMessage();
+            user.Await(partner.PostMessage(CHAT, new AddMessageModel { Text = Text }));
+            chats.WaitForMessage(Text);
+        }
+
+        void WriteAndKeep()
+        {
+            NextMessage();
+            SendText();
+            chats.WaitForMessage(Text);
+        }
+
+        void SendText()
+        {
+            user.Tap(Target.Named("MessageInput"));
+            if (!user.WaitFor<RichInputField>().Text.Contains(Text)) user.Type(Text);
+            user.PressEnter();
+        }
+
+        void SendPhoto()
+        {
+            if (!user.Sees(Target.Named("AttachedPhoto")))
+            {
+                OpenMedia();
+                user.AnswerNextPicker(PHOTO);
+                user.Tap(Target.Named("Photo"));
+                user.WaitFor(Target.Named("AttachedPhoto"));
+            }
+
+            SendText();
+        }
+
+        void SendVideo()
+        {
+            if (!user.Sees(Target.Named("AttachedVideo")))
+            {
+                OpenMedia();
+                user.Tap(Target.Named("OwnVideo"));
+                user.Tap<VideoListItem>();
+                user.WaitFor(Target.Named("AttachedVideo"));
+            }
+
+            SendText();
+        }
+
+        void OpenMedia()
+        {
+            if (user.Sees(Target.Named("MoreMedia"))) user.Tap(Target.Named("MoreMedia"));
+        }
+
+        void Reply()
+        {
+            if (!user.Sees(Target.Named("CancelReply"))) user.Tap(chats.Find(Text));
+            SendText();
+        }
+
+        void Delete()
+        {
+            user.Hold(chats.Find(Text), () => user.Watch(0.8));
+            user.Tap("Delete message");
+            user.Tap("Delete");
+        }
+
+        void Report()
+        {
+            if (!user.Sees(Target.Of<ReportMessagePopup>()))
+            {
+                user.Hold(chats.Find(Text), () => user.Watch(0.8));
+                user.Tap("Report message");
+            }
+
+            if (user.Sees("Choose a reason"))
+            {
+                user.Tap("Choose a reason");
+                user.Tap(Target.Of<Toggle>(toggle => toggle.GetComponentInParent<RichTextDropdown>() is not null));
+            }
+
+            user.Tap(Target.Named("SendReport"));
+        }
+
+        void Block()
+        {
+            if (!user.Sees(Target.Named("Block")))
+            {
+                if (!user.Sees(Target.Of<ChatMemberView>())) user.Tap(Target.Named("Options"));
+                user.Tap<ChatMemberView>(row => row.ContextData?.UserInfo.Nickname == "robin");
+            }
+
+            user.Tap(Target.Named("Block"));
+            user.Tap(((Target)"Block").Inside(Target.Of<BasePopup>(popup => popup is not ChatUserInfoPopup)));
+        }
+
+        void Unblock()
+        {
+            if (IsBlocked()) user.Await(user.Get<IBlockedAccountsManager>().UnblockAccount(user.Await(server.GetProfile(ROBIN)).Profile!));
+            OpenInbox();
             chats.Open("robin");
         }
+
+        bool IsBlocked() => user.Await(server.GetBlockedProfiles()).Profiles!.Any(profile => profile.MainGroupId == ROBIN);
+
+        IEnumerable<ChatMessage> Shown() => Target.All<MessagesListAdapter>().SelectMany(list => list.Items).Select(item => item.ChatMessage);
+
+        IEnumerable<ChatMessage> Own(string text) => Shown().Where(message => message.Text == text && message.Group?.Id != ROBIN);
+
+        ChatMessage[] Stored() => user.Await(server.GetChatMessages(CHAT, null, MANY, 0)).Models!;
+
+        int CountOwn() => Stored().Count(message => message.Text == Text && message.Group?.Id != ROBIN);
     }
 
     private string Text => $"Message {_messages}";
-
-    private void Send(User user)
-    {
-        user.Tap(Target.Named("MessageInput"));
-        if (!user.Sees(Text)) user.Type(Text);
-        user.PressEnter();
-    }
 }

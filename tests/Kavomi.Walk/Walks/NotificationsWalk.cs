@@ -159,7 +159,7 @@ internal sealed class NotificationsWalk : Walk
         user.WaitForPage(PageId.NotificationPage);
     }
 
-    private static Target FindRow(User user, NotificationType type)
+    public static Target FindRow(User user, NotificationType type)
     {
         var list = user.WaitFor<NotificationListView>(list => list.Items.Any(Fits));
         list.ScrollTo(list.Items.ToList().FindIndex(Fits), viewPoint: 0.5f, itemPoint: 0.5f);

@@ -1,0 +1,162 @@
+using Modules.Crew;
+using Navigation.Args;
+using Ravura.Models.ClientServer.Crews;
+using UIManaging.Pages.Crews;
+using UIManaging.Pages.Crews.Sidebar;
+using UIManaging.PopupSystem.Popups;
+
+namespace Kavomi.Walk;
+
+/// <summary>Somebody joins crews and leaves them, and founds one.</summary>
+internal sealed class FaultsCrewWalk : FaultSearch
+{
+    private const long SUNNY = 2;
+    private const long PUBLIC_CREW = 5;
+    private const int STEPS = 6;
+
+    private static readonly string PHOTO = Path.Combine(WorldSettings.FindContent(), "storage/loading_background_0.jpg");
+
+    private int _crews;
+
+    private string Name => $"Paper Comets {_crews}";
+
+    protected override Deed[] PlanDeeds(User user)
+    {
+        var (server, leader) = (user.Get<IRavura>(), OpenOtherDevice(user, "robin"));
+        var closedCrew = user.Await(leader.CreateCrew(new SaveCrewModel { Name = "Back Row", IsPublic = false, LanguageId = 1, Files = [] })).Model!;
+        return
+        [
+            new Deed("look for a crew", () => user.Pages!.MoveNext(new CrewSearchPageArgs()), () => user.Sees("The Umbrellas") && user.Sees("Create crew"))
+            {
+                Prepare = BeFree,
+            },
+            new Deed("join a crew", () => user.Tap("Join crew"), IsInCrew) { Prepare = () => OpenCrew(PUBLIC_CREW), Count = CountMembership },
+            new Deed("ask to join", () => user.Tap("Ask to join"), () => user.Sees("Request sent")) { Prepare = BeUnknown, Count = CountRequest },
+            new Deed("accept an invitation", () => user.Tap("Accept invitation"), IsInCrew) { Prepare = BeInvited, Count = CountMembership },
+            new Deed("found a crew", Found, () => IsInCrew() && user.Sees(Name)) { Prepare = BeginToFound, Count = CountMembership },
+            new Deed("write to the crew", Write, () => user.Sees(Name)) { Prepare = OpenChat, Count = CountMessages },
+            new Deed("leave a crew", () => Leave("Leave crew", "Leave"), HasLeft) { Prepare = Join, Count = CountMembership, Growth = -1 },
+            new Deed("delete a crew", () => Leave("Delete crew", "Delete"), HasLeft) { Prepare = OpenOwn, Count = CountMembership, Growth = -1 },
+        ];
+
+        bool IsInCrew() => user.Pages is { IsChangingPage: false } pages && pages.IsCurrentPage(PageId.CrewPage) && user.Sees(Target.Named("MessageInput"));
+
+        bool HasLeft() => user.Pages is { IsChangingPage: false } pages && !pages.IsCurrentPage(PageId.CrewPage) && user.Get<CrewService>().Model is null;
+
+        void BeFree()
+        {
+            _crews++;
+            new RandomUser(user).ReturnToFeed();
+            if (FindCrew() is { } crew) user.Await(server.LeaveCrew(crew.Id, null));
+        }
+
+        void OpenCrew(long id)
+        {
+            BeFree();
+            user.Pages!.MoveNext(new CrewInfoPageArgs(user.Await(server.GetCrew(id)).Model!.ToCrewShortInfo()));
+            user.WaitForPage(PageId.CrewInfo);
+        }
+
+        void BeUnknown()
+        {
+            user.Await(leader.IgnoreJoinCrewRequest(closedCrew.Id, SUNNY));
+            user.Await(server.IgnoreCrewInvitation(closedCrew.Id));
+            OpenCrew(closedCrew.Id);
+        }
+
+        void BeInvited()
+        {
+            BeFree();
+            user.Await(leader.IgnoreJoinCrewRequest(closedCrew.Id, SUNNY));
+            user.Await(leader.InviteUsersToCrew(closedCrew.Id, [SUNNY]));
+            OpenCrew(closedCrew.Id);
+        }
+
+        void Join()
+        {
+            BeFree();
+            user.Await(server.SendJoinRequest(PUBLIC_CREW, ""));
+            OpenPage();
+        }
+
+        void OpenOwn()
+        {
+            BeFree();
+            user.Await(server.CreateCrew(new SaveCrewModel { Name = Name, IsPublic = true, LanguageId = 1, Files = [] }));
+            OpenPage();
+        }
+
+        void OpenPage()
+        {
+            user.Pages!.MoveNext(new CrewPageArgs());
+            user.WaitUntil(IsInCrew, "the crew");
+        }
+
+        void OpenChat()
+        {
+            Join();
+            user.Tap(Target.Named("MessageInput"));
+        }
+
+        void Write()
+        {
+            user.Tap(Target.Named("MessageInput"));
+            if (!user.Sees(Name)) user.Type(Name);
+            user.PressEnter();
+        }
+
+        void Leave(string option, string answer)
+        {
+            if (!user.Sees(Target.Of<CrewSidebarPopup>()))
+            {
+                user.Tap(Target.Named("Options"));
+                user.Tap("Settings");
+            }
+
+            user.Tap(option);
+            user.Tap(((Target)answer).Inside(Target.Of<BasePopup>(popup => popup is not CrewSidebarPopup)));
+        }
+
+        void BeginToFound()
+        {
+            BeFree();
+            user.Pages!.MoveNext(new CrewCreatePageArgs());
+            user.WaitForPage(PageId.CrewCreate);
+        }
+
+        void Found()
+        {
+            if (!user.Pages!.IsCurrentPage(PageId.CrewCreate)) BeginToFound();
+            for (var step = Enumerable.Range(1, STEPS).First(step => user.Sees($"{step} of {STEPS}")); step <= STEPS; step++)
+            {
+                user.WaitFor($"{step} of {STEPS}");
+                if (step == 1 && !user.Sees(Name))
+                {
+                    user.Tap<InputField>();
+                    user.Type(Name);
+                }
+
+                if (step == 3) user.Tap("English");
+                if (step == 5) ChoosePhoto();
+                user.Tap(step == STEPS ? "Create crew" : "Continue");
+            }
+        }
+
+        void ChoosePhoto()
+        {
+            if (user.WaitFor<ProgressButton>().Interactable) return;
+
+            user.AnswerNextPicker(PHOTO);
+            user.Tap(Target.Named("Photo"));
+            user.WaitFor<ProgressButton>(button => button is { Interactable: true, IsBusy: false });
+        }
+
+        CrewProfile? FindCrew() => user.Await(server.GetMyProfile()).Profile!.CrewProfile;
+
+        int CountMembership() => FindCrew() is null ? 0 : 1;
+
+        int CountRequest() => user.Await(server.GetCrew(closedCrew.Id)).Model!.IsJoinRequested ? 1 : 0;
+
+        int CountMessages() => FindCrew() is null ? 0 : user.Await(server.GetChatMessages(user.Get<CrewService>().Model!.ChatId, null, 20, 0)).Models!.Count(message => message.Text == Name);
+    }
+}

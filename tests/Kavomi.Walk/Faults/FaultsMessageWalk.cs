@@ -1,0 +1,102 @@
+using Extensions;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Navigation.Args;
+using Navigation.Bar;
+using Ravura.Models.ClientServer.Assets;
+using UIManaging.Common;
+using UIManaging.Pages.VideoMessage;
+
+namespace Kavomi.Walk;
+
+/// <summary>Somebody makes a video message, and sends one to a friend.</summary>
+internal sealed class FaultsMessageWalk : FaultSearch
+{
+    private const long CHAT = 201;
+
+    protected override Deed[] PlanDeeds(User user)
+    {
+        var (publish, server, film) = (new PublishUser(user), user.Get<IRavura>(), PublishUser.MakeFilm(Path.Combine(DataFolder, "film.mp4"), seconds: 1, size: "64x64"));
+        var before = 0L;
+        return
+        [
+            new Deed("open the message editor", Open, IsOpen) { Prepare = OpenCreatePage },
+            new Deed("choose an emotion", () => user.Tap<EmojiUIItem>(item => item.Emotion?.EmojiCode == "😂"), () => IsOpen() && FindMove() != before)
+            {
+                Prepare = () =>
+                {
+                    OpenEditor();
+                    before = FindMove();
+                },
+            },
+            new Deed("choose a background", ChooseBackground, () => IsOpen() && FindBackground() != before)
+            {
+                Prepare = () =>
+                {
+                    OpenEditor();
+                    before = FindBackground();
+                },
+            },
+            new Deed("paint a background", Paint, () => IsOpen() && user.Get<ILevelManager>().GetRequiredTargetEvent().GetPhoto() is not null) { Prepare = OpenEditor },
+            new Deed("go on to publishing", () => user.Tap(Target.Named("Share")), () => user.Pages!.IsCurrentPage(PageId.PublishPage)) { Prepare = OpenEditor },
+            new Deed("send a video", Send, () => user.Sees("Video message sent")) { Prepare = ChooseFilm, Count = CountVideos },
+        ];
+
+        void OpenCreatePage()
+        {
+            new RandomUser(user).ReturnToFeed();
+            user.Tap<NavBarCreateButton>();
+        }
+
+        void Open()
+        {
+            user.Tap<CreateNewVideoMessageButton>();
+            user.Tap("Use");
+        }
+
+        bool IsOpen() => user.Pages is { IsChangingPage: false } pages && pages.IsCurrentPage(PageId.VideoMessage)
+            && !user.Get<ILevelManager>().IsLoadingAssets() && user.Sees(Target.Named("Share"));
+
+        void OpenEditor()
+        {
+            OpenCreatePage();
+            Open();
+            user.WaitUntil(IsOpen, "the editor");
+        }
+
+        long FindMove() => user.Get<ILevelManager>().GetRequiredTargetEvent().GetFirstCharacterController()!.GetBodyAnimation()!.Id;
+
+        long FindBackground() => user.Get<ILevelManager>().GetRequiredTargetEvent().GetKavomiBackgroundId() ?? 0;
+
+        void ChooseBackground() => user.Tap<BackgroundView>(view => view.Background is SetLocationBackground picture && picture.Id != before);
+
+        void Paint()
+        {
+            if (!user.Sees("🏔")) user.Tap<BackgroundView>(view => view.Background is SetLocationBackgroundSettings { Id: 1 });
+            user.Tap("🏔");
+            user.Tap("🌙");
+            user.Tap("🤪");
+        }
+
+        void ChooseFilm()
+        {
+            OpenEditor();
+            publish.PickFile(film);
+            publish.FinishDescription();
+            user.Tap("Message");
+            publish.CloseSettings();
+        }
+
+        void Send()
+        {
+            if (!user.Sees(Target.Named("Confirm")))
+            {
+                user.Tap(PublishUser.PublishButton);
+                publish.ChooseFriend("robin");
+            }
+
+            user.Tap(Target.Named("Confirm"));
+        }
+
+        int CountVideos() => user.Await(server.GetChatMessages(CHAT, null, 1000, 0)).Models!.Count(message => message.VideoId is not null);
+    }
+}
