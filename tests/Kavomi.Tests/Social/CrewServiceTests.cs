@@ -5,6 +5,7 @@ using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.ClientServer.Crews;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
+using UIManaging.Common.Rewards;
 using UIManaging.Pages.Crews;
 using UIManaging.Pages.Crews.Sidebar;
 using UIManaging.PopupSystem;
@@ -202,6 +203,46 @@ public sealed class CrewServiceTests : IDisposable
         _program.Rest(1);
 
         Assert.Equal(expected, sidebars);
+    }
+
+    [Theory]
+    [InlineData(true, "Reward claimed")]
+    [InlineData(false, "That didn't work. Please try again.")]
+    public void After_a_lost_answer_the_crew_tells_whether_a_reward_was_claimed(bool isClaimed, string message)
+    {
+        _crew.Competition = new CrewCompetition { TrophyScore = 60, Rewards = [new CrewReward { Id = 7, RequiredTrophyScore = 50, SoftCurrency = 50 }], ClaimedRewardIds = [] };
+        _program.Backend
+            .On(nameof(IRavura.GetChatById), _ => Task.FromResult(Result<ChatInfo>.Error("")))
+            .On(nameof(IRavura.GetChatMessages), _ => Task.FromResult(new ArrayResult<ChatMessage>([])))
+            .On(nameof(IRavura.GetCrewMembersTopList), _ => Task.FromResult(new ArrayResult<CrewMember>([])))
+            .On(nameof(IRavura.ClaimTrophyHuntReward), _ =>
+            {
+                if (isClaimed) _crew.Competition.ClaimedRewardIds = [7];
+                return Task.FromResult(ClaimRewardResult.Error("no answer"));
+            });
+        _program.Open(new CrewPageArgs());
+        _program.Tap("Trophy hunt");
+
+        _program.Get<RewardEventModel>().OnCurrencyRewardClaimed(7);
+
+        _program.WaitForText(message);
+    }
+
+    [Fact]
+    public void Requests_that_could_not_be_read_are_not_called_none()
+    {
+        _crew.Members = [Member(ME, Role.Leader)];
+        _program.Backend
+            .On(nameof(IRavura.GetBlockedProfiles), _ => Task.FromResult(new ProfilesResult<Profile>("")))
+            .On(nameof(IRavura.GetJoinRequests), _ => Task.FromResult(ArrayResult<CrewMemberRequest>.Error("no answer")));
+        Refresh().OpenJoinRequests();
+
+        _program.WaitForText("Try again");
+        Assert.False(_program.Shows("No requests"));
+
+        _program.Backend.On(nameof(IRavura.GetJoinRequests), _ => Task.FromResult(new ArrayResult<CrewMemberRequest>([])));
+        _program.Tap("Try again");
+        _program.WaitForText("No requests");
     }
 
     private static CrewMember Member(long id, Role role) =>

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Text.RegularExpressions;
+using UIManaging.SnackBarSystem;
 
 namespace Kavomi.Walk;
 
@@ -112,7 +113,8 @@ internal abstract partial class FaultSearch : Walk
     /// <summary>The places on the screen that have a text or a picture. What they show may differ.</summary>
     private static HashSet<string> FindParts()
     {
-        var texts = Target.All<Label>().Where(label => label.ShownText.Length > 0).Select(label => label.SceneObject);
+        var texts = Target.All<Label>().Where(label => label.ShownText.Length > 0 && label.GetComponentInParent<SnackBar>() is null)
+            .Select(label => label.SceneObject);
         var pictures = Target.All<RawImage>().Where(image => image.Texture is not null).Select(image => image.SceneObject);
         var screen = new Rect(0, 0, Screen.WIDTH, Screen.HEIGHT);
         var seen = texts.Concat(pictures).Where(part => Reach.IsShown(part) && screen.Contains(Reach.MiddleOf(part)));

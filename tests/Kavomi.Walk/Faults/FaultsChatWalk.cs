@@ -15,6 +15,7 @@ internal sealed class FaultsChatWalk : FaultSearch
     private const long CHAT = 201;
     private const long ROBIN = 3;
     private const int MANY = 20;
+    private const int LINES = 20;
 
     private static readonly string PHOTO = Path.Combine(WorldSettings.FindContent(), "storage/loading_background_0.jpg");
 
@@ -44,18 +45,31 @@ internal sealed class FaultsChatWalk : FaultSearch
             new Deed("block", Block, () => !user.Sees(Target.Of<ChatMemberView>()) && user.Get<IBlockedAccountsManager>().IsUserBlocked(ROBIN)) { Prepare = Unblock, Count = () => IsBlocked() ? 1 : 0 },
         ];
 
-        bool IsChatOpen() => user.Pages!.IsCurrentPage(PageId.ChatPage) && chats.Messages.Count > 0;
+        bool IsChatOpen() => user.Pages is { IsChangingPage: false } pages && pages.IsCurrentPage(PageId.ChatPage) && chats.Messages.Count > 0;
 
         void OpenInbox()
         {
-            new RandomUser(user).ReturnToFeed();
-            chats.OpenInbox();
+            user.GoTo(new InboxPageArgs());
+            user.WaitFor<ChatItemView>(row => row.ContextData?.Title == "robin");
         }
 
         void OpenChat()
         {
-            if (user.Sees(Target.Of<BasePopup>()) || !user.Pages!.IsCurrentPage(PageId.ChatPage)) OpenInbox();
-            if (!user.Pages!.IsCurrentPage(PageId.ChatPage)) chats.Open("robin");
+            if (user.Sees(Target.Of<BasePopup>()) || !IsChatOpen()) user.GoTo(new ChatPageArgs(user.Await(server.GetChatById(CHAT)).Model!));
+            user.WaitUntil(IsChatOpen, "the chat");
+            ScrollPicturesAway();
+        }
+
+        // They would be parts of the page only for the deeds that are done soon after. A long message begins half-way down.
+        void ScrollPicturesAway()
+        {
+            for (var i = 0; Target.All<MessageMediaView>().Any(); i++)
+            {
+                var text = $"{i}{new string('\n', LINES)}";
+                user.Await(partner.PostMessage(CHAT, new AddMessageModel { Text = $"{text}." }));
+                user.WaitUntil(() => chats.Messages[^1].ChatMessage.Text.StartsWith(text), "a long message");
+                user.Watch(1);
+            }
         }
 
         void NextMessage()
@@ -161,8 +175,8 @@ internal sealed class FaultsChatWalk : FaultSearch
         void Unblock()
         {
             if (IsBlocked()) user.Await(user.Get<IBlockedAccountsManager>().UnblockAccount(user.Await(server.GetProfile(ROBIN)).Profile!));
-            OpenInbox();
-            chats.Open("robin");
+            user.GoTo(new InboxPageArgs());
+            OpenChat();
         }
 
         bool IsBlocked() => user.Await(server.GetBlockedProfiles()).Profiles!.Any(profile => profile.MainGroupId == ROBIN);

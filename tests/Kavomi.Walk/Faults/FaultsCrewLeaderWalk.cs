@@ -82,8 +82,7 @@ internal sealed class FaultsCrewLeaderWalk : FaultSearch
                 user.Await(server.AcceptJoinCrewRequest(id, ROBIN));
             }
 
-            new RandomUser(user).ReturnToFeed();
-            user.Pages!.MoveNext(new CrewPageArgs());
+            user.GoTo(new CrewPageArgs());
             user.Tap(Target.Named("Options"));
             user.WaitFor<SidebarMemberList>();
         }

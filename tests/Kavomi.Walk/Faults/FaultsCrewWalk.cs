@@ -22,7 +22,7 @@ internal sealed class FaultsCrewWalk : FaultSearch
 
     protected override Deed[] PlanDeeds(User user)
     {
-        var (server, leader) = (user.Get<IRavura>(), OpenOtherDevice(user, "robin"));
+        var (chats, server, leader) = (new ChatUser(user), user.Get<IRavura>(), OpenOtherDevice(user, "robin"));
         var closedCrew = user.Await(leader.CreateCrew(new SaveCrewModel { Name = "Back Row", IsPublic = false, LanguageId = 1, Files = [] })).Model!;
         return
         [
@@ -34,7 +34,7 @@ internal sealed class FaultsCrewWalk : FaultSearch
             new Deed("ask to join", () => user.Tap("Ask to join"), () => user.Sees("Request sent")) { Prepare = BeUnknown, Count = CountRequest },
             new Deed("accept an invitation", () => user.Tap("Accept invitation"), IsInCrew) { Prepare = BeInvited, Count = CountMembership },
             new Deed("found a crew", Found, () => IsInCrew() && user.Sees(Name)) { Prepare = BeginToFound, Count = CountMembership },
-            new Deed("write to the crew", Write, () => user.Sees(Name)) { Prepare = OpenChat, Count = CountMessages },
+            new Deed("write to the crew", Write, () => chats.Messages.Any(item => item.ChatMessage.Text == Name)) { Prepare = OpenChat, Count = CountMessages },
             new Deed("leave a crew", () => Leave("Leave crew", "Leave"), HasLeft) { Prepare = Join, Count = CountMembership, Growth = -1 },
             new Deed("delete a crew", () => Leave("Delete crew", "Delete"), HasLeft) { Prepare = OpenOwn, Count = CountMembership, Growth = -1 },
         ];
@@ -46,15 +46,14 @@ internal sealed class FaultsCrewWalk : FaultSearch
         void BeFree()
         {
             _crews++;
-            new RandomUser(user).ReturnToFeed();
+            user.GoTo(new InboxPageArgs());
             if (FindCrew() is { } crew) user.Await(server.LeaveCrew(crew.Id, null));
         }
 
         void OpenCrew(long id)
         {
             BeFree();
-            user.Pages!.MoveNext(new CrewInfoPageArgs(user.Await(server.GetCrew(id)).Model!.ToCrewShortInfo()));
-            user.WaitForPage(PageId.CrewInfo);
+            user.GoTo(new CrewInfoPageArgs(user.Await(server.GetCrew(id)).Model!.ToCrewShortInfo()));
         }
 
         void BeUnknown()
@@ -88,7 +87,7 @@ internal sealed class FaultsCrewWalk : FaultSearch
 
         void OpenPage()
         {
-            user.Pages!.MoveNext(new CrewPageArgs());
+            user.GoTo(new CrewPageArgs());
             user.WaitUntil(IsInCrew, "the crew");
         }
 
@@ -120,8 +119,7 @@ internal sealed class FaultsCrewWalk : FaultSearch
         void BeginToFound()
         {
             BeFree();
-            user.Pages!.MoveNext(new CrewCreatePageArgs());
-            user.WaitForPage(PageId.CrewCreate);
+            user.GoTo(new CrewCreatePageArgs());
         }
 
         void Found()
@@ -130,16 +128,21 @@ internal sealed class FaultsCrewWalk : FaultSearch
             for (var step = Enumerable.Range(1, STEPS).First(step => user.Sees($"{step} of {STEPS}")); step <= STEPS; step++)
             {
                 user.WaitFor($"{step} of {STEPS}");
-                if (step == 1 && !user.Sees(Name))
-                {
-                    user.Tap<InputField>();
-                    user.Type(Name);
-                }
-
+                if (step == 1) TypeName();
                 if (step == 3) user.Tap("English");
                 if (step == 5) ChoosePhoto();
                 user.Tap(step == STEPS ? "Create crew" : "Continue");
             }
+        }
+
+        void TypeName()
+        {
+            var field = user.WaitFor<InputField>();
+            if (field.Text == Name) return;
+
+            user.Tap(field);
+            user.Erase(field.Text.Length);
+            user.Type(Name);
         }
 
         void ChoosePhoto()

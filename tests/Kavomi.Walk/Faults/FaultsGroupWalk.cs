@@ -1,6 +1,7 @@
 using Navigation.Args;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Scripts.ClientServer.Chat;
+using UIManaging.Common;
 using UIManaging.Common.SearchPanel;
 using UIManaging.Pages.Chats;
 using UIManaging.PopupSystem.Popups;
@@ -13,7 +14,7 @@ internal sealed class FaultsGroupWalk : FaultSearch
 {
     private const int MANY = 1000;
 
-    private static readonly List<long> MEMBERS = [2, 4, 5];
+    private static readonly long[] MEMBERS = [2, 4, 5];
 
     private int _groups;
 
@@ -28,7 +29,7 @@ internal sealed class FaultsGroupWalk : FaultSearch
         return
         [
             new Deed("start a group", Start, IsChatOpen) { Prepare = OpenInbox, Count = CountChats },
-            new Deed("write to the group", Write, () => user.Sees(NewName)) { Prepare = OpenGroup, Count = () => CountMessages(NewName) },
+            new Deed("write to the group", Write, () => chats.Messages.Any(item => item.ChatMessage.Text == NewName)) { Prepare = OpenGroup, Count = () => CountMessages(NewName) },
             new Deed("rename a group", Rename, () => IsChatOpen() && user.Sees(NewName)) { Prepare = OpenGroup, Count = () => Read().Title == NewName ? 1 : 0 },
             new Deed("add a member", Add, () => IsChatOpen() && !user.Sees(Target.Of<AddMembersPopup>())) { Prepare = OpenGroup, Count = () => Read().Members!.Count },
             new Deed("mute a group", Mute, () => user.Sees(Target.Containing("Muted until"))) { Prepare = OpenGroup, Count = () => Read().MutedUntilTime is null ? 0 : 1 },
@@ -45,18 +46,16 @@ internal sealed class FaultsGroupWalk : FaultSearch
         void OpenInbox()
         {
             _groups++;
-            new RandomUser(user).ReturnToFeed();
-            chats.OpenInbox();
+            user.GoTo(new InboxPageArgs());
         }
 
         void OpenGroup()
         {
-            OpenInbox();
-            var members = MEMBERS.ToList();
-            group = user.Await(server.CreateChat(new SaveChatModel { Title = Group, GroupIds = members })).CreatedChatId;
+            _groups++;
+            group = user.Await(server.CreateChat(new SaveChatModel { Title = Group, GroupIds = [.. MEMBERS] })).CreatedChatId;
             user.Await(server.PostMessage(group, new AddMessageModel { Text = "Hello" }));
-            user.Pages!.MoveNext(new InboxPageArgs());
-            chats.Open(Group);
+            user.GoTo(new ChatPageArgs(Read()));
+            user.WaitFor("Hello");
         }
 
         void OpenMuted()
@@ -137,7 +136,7 @@ internal sealed class FaultsGroupWalk : FaultSearch
         }
 
         bool IsChatOpen() => user.Pages is { IsChangingPage: false } pages && pages.IsCurrentPage(PageId.ChatPage) && !user.Sees(Target.Of<BasePopup>())
-            && chats.Messages.Count > 0;
+            && user.WaitFor<ContentStates>(states => states.GetComponent<MessagesListView>() is not null).State is ContentState.Content or ContentState.Empty;
 
         ChatInfo Read() => user.Await(server.GetChatById(group)).Model!;
 

@@ -1,5 +1,6 @@
 using Navigation.Args;
 using Navigation.Core;
+using UIManaging.Localization;
 using UIManaging.SnackBarSystem;
 using UIManaging.SnackBarSystem.Configurations;
 
@@ -8,7 +9,7 @@ namespace Modules.Notifications;
 /// <summary>Tells the user once that a style battle has been decided.</summary>
 public sealed class StyleBattleNotificationHelper(
     IRavura ravura, INotificationHandler notificationHandler, NotificationsService notificationsService, SnackBarManager snackBarManager,
-    PageManager pageManager)
+    SnackBarHelper snackBarHelper, PageManager pageManager)
 {
     /// <summary>One message for all that are new; it leads to the latest.</summary>
     public void HandleStyleBattleNotification()
@@ -26,9 +27,10 @@ public sealed class StyleBattleNotificationHelper(
     public async void OpenResult(long taskId, CancellationToken token = default)
     {
         var result = await ravura.GetTaskFullInfoAsync(taskId, token);
-        if (result.IsError) Log.Error(result.ErrorMessage ?? "");
-        if (result.IsSuccess && !token.IsCancellationRequested)
-            pageManager.MoveNext(new VotingResultPageArgs(result.Model.Id, result.Model.Name));
+        if (token.IsCancellationRequested) return;
+
+        snackBarHelper.ShowIfFailed(result, "Failed to open the results of a battle: ", Terms.Current.Get("REQUEST_NOT_ANSWERED"));
+        if (result.IsSuccess) pageManager.MoveNext(new VotingResultPageArgs(result.Model.Id, result.Model.Name));
     }
 
     private NotificationStyleBattleResultItemModel[] GetNotifications() =>

@@ -2,6 +2,8 @@ using System.Collections;
 using Extensions;
 using Navigation.Args;
 using Navigation.Core;
+using Ravura.Models.ClientServer.Chat;
+using Ravura.Results;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem;
@@ -39,7 +41,7 @@ public sealed class InboxPage : GenericPage<InboxPageArgs>
     public void OnStartChat()
     {
         if (_localUser.UserProfile.IsChatLocked()) _popupManagerHelper.ShowDirectMessagesLockedPopup();
-        else _popupManager.ShowPopup(new StartChatPopupConfiguration(OpenChat), onTop: true);
+        else _popupManager.ShowPopup(new StartChatPopupConfiguration(OpenNewChat), onTop: true);
     }
 
     public void AnimateScroll() => _scroller.View.ScrollTo(() => default, SCROLL_BACK_SECONDS, Engine.Tweens.Ease.InOutCubic);
@@ -92,11 +94,20 @@ public sealed class InboxPage : GenericPage<InboxPageArgs>
         }
     }
 
-    private async void OpenChat(long chatId)
+    /// <summary>Who was told that it can't be opened would begin another one.</summary>
+    private void OpenNewChat(long chatId)
+    {
+        _chatListView.Initialize(new ChatListModel(_ravura));
+        OpenChat(chatId, token => Persistently.Ask(() => _ravura.GetChatById(chatId, token), () => !token.IsCancellationRequested));
+    }
+
+    private void OpenChat(long chatId) => OpenChat(chatId, token => _ravura.GetChatById(chatId, token));
+
+    private async void OpenChat(long chatId, Func<CancellationToken, Task<Result<ChatInfo>>> read)
     {
         if (_tokenSource is not { Token: var token }) return;
 
-        var result = await _ravura.GetChatById(chatId, token);
+        var result = await read(token);
         if (token.IsCancellationRequested || Manager.IsChangingPage) return;
 
         if (result.IsSuccess)

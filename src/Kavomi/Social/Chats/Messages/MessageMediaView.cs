@@ -29,9 +29,12 @@ public sealed class MessageMediaView : BaseContextDataView<ChatMessage>
     [Inject] private IRavura _ravura = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
 
+    private readonly DelayedRetry _retry;
     private CancellationTokenSource? _cancellationSource;
     private Video? _video;
     private bool _isVideoGone;
+
+    public MessageMediaView() => _retry = new DelayedRetry(this, Load, DelayedRetry.ATTEMPTS_FOR_PICTURE);
 
     public event Action<Texture>? PhotoTapped;
     public event Action<Video>? VideoTapped;
@@ -51,12 +54,12 @@ public sealed class MessageMediaView : BaseContextDataView<ChatMessage>
         _photoHolder.SetActive(hasPhoto);
         _videoHolder.SetActive(hasVideo);
         _cancellationSource = new CancellationTokenSource();
-        if (hasPhoto) LoadPhoto(message, _cancellationSource.Token);
-        if (hasVideo) LoadVideo(message.VideoId!.Value, _cancellationSource.Token);
+        Load();
     }
 
     protected override void BeforeCleanup()
     {
+        _retry.Reset();
         _cancellationSource.CancelAndDispose();
         (_cancellationSource, _video, _isVideoGone) = (null, null, false);
         if (IsDestroyed) return;
@@ -83,12 +86,24 @@ public sealed class MessageMediaView : BaseContextDataView<ChatMessage>
         else if (_isVideoGone) _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("VIDEO_GONE"));
     }
 
+    /// <summary>Only what is still missing.</summary>
+    private void Load()
+    {
+        var (message, token) = (ContextData!, _cancellationSource!.Token);
+        if (message.Files is { Count: > 0 } && _photoThumbnail.Texture is null) LoadPhoto(message, token);
+        if (message.VideoId is { } videoId && _video is null) LoadVideo(videoId, token);
+    }
+
     private async void LoadPhoto(ChatMessage message, CancellationToken token)
     {
         var result = await _ravura.GetMessageFiles(message, token);
         if (token.IsCancellationRequested || IsDestroyed) return;
 
-        if (result.IsError) Log.Error("Failed to fetch message media: " + result.ErrorMessage);
+        if (result.IsError)
+        {
+            Log.Error("Failed to fetch message media: " + result.ErrorMessage);
+            _retry.Schedule();
+        }
         else if (result.Images is [var photo, ..])
         {
             if (_photoAspectFitter is not null)
@@ -105,7 +120,11 @@ public sealed class MessageMediaView : BaseContextDataView<ChatMessage>
 
         if (result.IsError) Log.Warning($"Failed to resolve video URL for ID {videoId}: {result.ErrorMessage}");
         _isVideoGone = ServerError.ReadCode(result.ErrorMessage) == "NotFound";
-        if (!result.IsSuccess) return;
+        if (!result.IsSuccess)
+        {
+            if (!result.IsDecided) _retry.Schedule();
+            return;
+        }
 
         _video = result.ResultObject;
         _videoThumbnail.Initialize(new VideoThumbnailModel(_video.ThumbnailUrl, VideoStills.KeyOf(_video)));

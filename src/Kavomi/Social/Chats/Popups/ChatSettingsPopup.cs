@@ -95,8 +95,8 @@ public sealed class ChatSettingsPopup : BasePopup<ChatSettingsPopupConfiguration
         var chat = _chatInfo;
         if (!Succeeded(await _ravura.MuteChatNotifications(chat.Id, option))) return;
 
-        var result = await _ravura.GetChatById(chat.Id);
-        if (!Succeeded(result) || IsDestroyed || _chatInfo != chat) return;
+        var result = await ReadChanged(chat.Id, isWanted: () => !IsDestroyed && _chatInfo == chat);
+        if (IsDestroyed || _chatInfo != chat || !Succeeded(result)) return;
 
         _chatInfo = result.Model;
         ShowMuteState();
@@ -132,11 +132,15 @@ public sealed class ChatSettingsPopup : BasePopup<ChatSettingsPopupConfiguration
     {
         if (_tokenSource is not { Token: var token }) return;
 
-        var result = await _ravura.GetChatById(chatId, token);
+        var result = await ReadChanged(chatId, isWanted: () => !token.IsCancellationRequested);
         if (token.IsCancellationRequested || !Succeeded(result)) return;
 
         Reopen(result.Model);
     }
+
+    /// <summary>The change is made: that it can't be read yet is no failure to tell.</summary>
+    private Task<Result<ChatInfo>> ReadChanged(long chatId, Func<bool> isWanted) =>
+        Persistently.Ask(() => _ravura.GetChatById(chatId), isWanted);
 
     /// <summary>He may have gone elsewhere while a request was on its way.</summary>
     private bool IsUserIn(ChatInfo chat) =>

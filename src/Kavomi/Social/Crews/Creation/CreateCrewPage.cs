@@ -179,6 +179,7 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
             _snackBarHelper.ShowFailSnackBar(_texts.InviteFailedSnackbarMessage);
         if (IsDestroyed) return;
 
+        if (result.IsSuccess) (_crewNameInput.Text, _crewDescriptionInput.Text) = ("", "");
         _nextButton.IsBusy = false;
         if (IsDisplayed) Manager.MoveNext(result.IsSuccess ? new CrewPageArgs() : new HomePageArgs(), savePrevPageToHistory: false);
     }

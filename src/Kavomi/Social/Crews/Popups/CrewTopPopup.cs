@@ -9,6 +9,7 @@ using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
+using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Crews;
 
@@ -28,14 +29,21 @@ public sealed class CrewTopListItem : BaseContextDataView<CrewTopListItemModel>
     [Inject] private IRavura _ravura = null!;
     [Inject] private CrewService _crewService = null!;
     [Inject] private PopupManager _popupManager = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private CrewPageLocalization _texts = null!;
     [Inject(IsOptional = true)] private PageManager? _pageManager;
 
     private bool IsOwn => ContextData!.Crew.Id == _crewService.Model?.Id;
 
     public async void Open()
     {
-        if (IsOwn || await _ravura.GetCrew(ContextData!.Crew.Id) is not { IsSuccess: true } result) return;
+        if (IsOwn) return;
+
+        var result = await _ravura.GetCrew(ContextData!.Crew.Id);
         if (!_popupManager.IsPopupOpen(PopupType.CrewTopList)) return;
+
+        _snackBarHelper.ShowIfFailed(result, "Failed to open a crew: ", _texts.RequestFailedSnackbarMessage);
+        if (!result.IsSuccess) return;
 
         _popupManager.ClosePopupByType(PopupType.CrewTopList);
         _pageManager?.MoveNext(new CrewInfoPageArgs(result.Model.ToCrewShortInfo()));

@@ -68,7 +68,14 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
 
     public async void EditLanguage()
     {
-        if (await _crewService.GetCrewLanguages() is not { } languages || IsDestroyed) return;
+        var languages = await _crewService.GetCrewLanguages();
+        if (IsDestroyed) return;
+
+        if (languages is null)
+        {
+            _snackBarHelper.ShowFailSnackBar(_texts.RequestFailedSnackbarMessage);
+            return;
+        }
 
         var current = _crewService.Model?.LanguageId;
         _languagePanel.Initialize(new LanguageCloudModel(languages, current));

@@ -36,13 +36,20 @@ public sealed class SidebarRequestListItem : BaseContextDataView<SidebarRequestL
 public sealed class SidebarRequestPanel : CrewTabContent
 {
     [Expected] private ViewSpawner _list = null!;
-    [Expected] private SceneObject _noRequests = null!;
+    [Expected] private ContentStates _states = null!;
 
     [Inject] private IRavura _ravura = null!;
 
     private int _newestFetch;
 
-    protected override async void OnInitialized()
+    protected override void OnCreated() => _states.RetryRequested += Load;
+
+    protected override void OnEnabled() => _states.Show(ContentState.Loading);
+
+    /// <summary>What is shown stays until there is something newer.</summary>
+    protected override void OnInitialized() => Load();
+
+    private async void Load()
     {
         var fetch = ++_newestFetch;
         var result = await _ravura.GetJoinRequests(ContextData!.Id);
@@ -51,7 +58,7 @@ public sealed class SidebarRequestPanel : CrewTabContent
         if (IsDestroyed || fetch != _newestFetch) return;
 
         var requests = result.Models ?? [];
-        _noRequests.SetActive(requests.Length == 0);
+        _states.Show(!result.IsSuccess ? ContentState.Failed : requests.Length == 0 ? ContentState.Empty : ContentState.Content);
         _list.Spawn<SidebarRequestListItemModel, SidebarRequestListItem>(requests.Select(request =>
             new SidebarRequestListItemModel(request, blocked.Profiles?.Any(profile => profile.MainGroupId == request.Group.Id) == true)));
     }

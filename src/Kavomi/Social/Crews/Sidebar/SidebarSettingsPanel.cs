@@ -3,6 +3,7 @@ using Modules.Crew;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Scripts.ClientServer.Chat;
+using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem;
@@ -25,7 +26,10 @@ public sealed class SidebarSettingsPanel : CrewTabContent
     [Inject] private ChatLocalization _chatTexts = null!;
     [Inject(IsOptional = true)] private PageManager? _pageManager;
 
+    private readonly DelayedRetry _muteRetry;
     private bool _isMuted;
+
+    public SidebarSettingsPanel() => _muteRetry = new DelayedRetry(this, UpdateMuteUntilText);
 
     public void Edit() => _popupManager.ShowPopup(new EditCrewPopupConfiguration(), onTop: true);
 
@@ -39,6 +43,8 @@ public sealed class SidebarSettingsPanel : CrewTabContent
     public void SwitchNotifications() => _popupManager.SwitchChatMuting(_permissionsHelper, _isMuted, ApplyMuteSettings);
 
     protected override void OnInitialized() => UpdateMuteUntilText();
+
+    protected override void BeforeCleanup() => _muteRetry.Reset();
 
     /// <summary>Who has gone on to another page meanwhile stays there.</summary>
     private void OnLeft()
@@ -58,8 +64,15 @@ public sealed class SidebarSettingsPanel : CrewTabContent
     private async void UpdateMuteUntilText()
     {
         var result = await _ravura.GetChatById(ContextData!.ChatId);
-        if (IsDestroyed || !result.IsSuccess) return;
+        if (IsDestroyed) return;
 
+        if (!result.IsSuccess)
+        {
+            _muteRetry.Schedule();
+            return;
+        }
+
+        _muteRetry.Reset();
         var until = result.Model.MutedUntilTime;
         _isMuted = until is not null;
         _muteState.Text = _chatTexts.DescribeMute(until);

@@ -49,6 +49,10 @@ public sealed class TrophyHuntView : CrewTabContent
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private CrewPageLocalization _texts = null!;
 
+    private readonly DelayedRetry _rankingRetry;
+
+    public TrophyHuntView() => _rankingRetry = new DelayedRetry(this, () => ShowRanking(ContextData!));
+
     public override bool FollowsUpdates => true;
 
     private CrewCompetition Hunt => ContextData!.Competition;
@@ -105,6 +109,8 @@ public sealed class TrophyHuntView : CrewTabContent
         ShowRanking(ContextData!);
     }
 
+    protected override void BeforeCleanup() => _rankingRetry.Reset();
+
     private void ScrollToNextReward()
     {
         var rewards = TrophyHuntRules.SortRewards(Hunt);
@@ -120,8 +126,15 @@ public sealed class TrophyHuntView : CrewTabContent
     {
         var result = await _ravura.GetCrewMembersTopList(crew.Id);
         if (result.IsError) Log.Error("Failed to load the crew's ranking: " + result.ErrorMessage);
-        if (!result.IsSuccess || IsDestroyed || ContextData != crew) return;
+        if (IsDestroyed || ContextData != crew) return;
 
+        if (!result.IsSuccess)
+        {
+            _rankingRetry.Schedule();
+            return;
+        }
+
+        _rankingRetry.Reset();
         var members = result.Models;
         var places = TrophyHuntRules.PickPlaces(members.Length, Array.FindIndex(members, member => member.Group.Id == _userData.GroupId));
         _memberList.ShowMembers(places.Select(place =>
@@ -146,15 +159,24 @@ public sealed class TrophyHuntView : CrewTabContent
         _popupManager.ShowPopup(
             new LootboxClaimedPopupConfiguration(won.LootBoxAssets ?? [], won.Asset, reward.LootBox.Title, thumbnail), onTop: true));
 
-    /// <summary>Crew and balance are read again either way: the week may have ended, or only the answer got lost.</summary>
+    /// <summary>Crew and balance are read again either way. Without an answer, the crew tells whether the reward was claimed.</summary>
     private async void Claim(long rewardId, Action<bool> callback, Action<CrewReward, ClaimRewardResult> celebrate)
     {
         var reward = Hunt.Rewards.Find(reward => reward.Id == rewardId)!;
         var result = await _ravura.ClaimTrophyHuntReward(rewardId);
-        callback(result.IsSuccess);
-        if (result.IsSuccess) celebrate(reward, result);
+        if (result.IsSuccess)
+        {
+            callback(true);
+            celebrate(reward, result);
+        }
+
+        await Task.WhenAll(_userData.RefreshUserInfoAsync(), _crewService.RefreshCrewDataAsync());
+        if (result.IsSuccess) return;
+
+        var isClaimed = !result.IsDecided && _crewService.Model?.Competition.ClaimedRewardIds?.Contains(rewardId) == true;
+        callback(isClaimed);
+        if (isClaimed) _snackBarHelper.ShowSuccessDarkSnackBar(_texts.TrophyHuntRewardClaimedSnackbarMessage);
         else _snackBarHelper.ShowFailSnackBar(
             result.ErrorMessage == NOT_AVAILABLE ? _texts.TrophyHuntRewardGoneMessage : _texts.RequestFailedSnackbarMessage);
-        await Task.WhenAll(_userData.RefreshUserInfoAsync(), _crewService.RefreshCrewDataAsync());
     }
 }
