@@ -30,8 +30,9 @@ internal static class Reach
     }
 
     /// <summary>All that a finger would get to.</summary>
-    public static Button[] FindFreeButtons() =>
-        [.. Target.All<Button>().Where(button => IsShown(button.SceneObject) && FindObstacle(button.SceneObject) is null)];
+    public static Button[] FindFreeButtons() => [.. Target.All<Button>().Where(IsFree)];
+
+    public static bool IsFree(Component control) => IsShown(control.SceneObject) && FindObstacle(control.SceneObject) is null;
 
     /// <summary>The list that has scrolled the target out of sight, if any.</summary>
     public static ScrollView? FindHidingList(SceneObject target) =>

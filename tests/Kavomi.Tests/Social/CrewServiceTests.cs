@@ -222,6 +222,7 @@ public sealed class CrewServiceTests : IDisposable
             });
         _program.Open(new CrewPageArgs());
         _program.Tap("Trophy hunt");
+        _program.WaitUntil(() => _program.Backend.Calls.Contains(nameof(IRavura.GetCrewMembersTopList)));
 
         _program.Get<RewardEventModel>().OnCurrencyRewardClaimed(7);
 

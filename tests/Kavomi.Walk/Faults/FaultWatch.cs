@@ -52,7 +52,7 @@ internal sealed partial class FaultWatch : IDisposable
 
         _sinceLook.Restart();
         Notice ??= FindNotices().FirstOrDefault(notice => !_before.Contains(notice));
-        if (Reach.FindFreeButtons().Length > 0) _sinceWayOut.Restart();
+        if (Reach.FindFreeButtons().Length > 0 || Target.All<Toggle>().Any(Reach.IsFree)) _sinceWayOut.Restart();
         WasCaptive |= _sinceWayOut.Seconds > LONGEST_CAPTIVITY;
         Looked?.Invoke();
     }

@@ -65,17 +65,8 @@ public sealed partial class CrewService(
         var request = ++_lastRequest;
         var result = await ravura.GetCrew(crew.Id, token);
         LogError(result);
-
-        // The user may have left the crew, or logged out, while the answer was on its way.
-        if (localUser.UserProfile?.CrewProfile?.Id != crew.Id || await HasLostCrew(crew.Id, result) || !result.IsSuccess) return;
-        if (request < _shownRequest) return; // a later answer was quicker
-
-        _shownRequest = request;
-        var model = Model = result.Model;
-        model.Members ??= [];
-        CrewModelUpdated?.Invoke(model);
-        MembersListUpdated?.Invoke(model.Members);
-        MotDUpdated?.Invoke(model.MessageOfDay);
+        if (!result.IsDecided) CatchUp(crew.Id, request);
+        await Take(crew.Id, request, result);
     }
 
     public async void RefreshCrewData() => await RefreshCrewDataAsync();
@@ -124,6 +115,27 @@ public sealed partial class CrewService(
 
     /// <summary>The crew has changed since they were sent.</summary>
     private void OutdateRequests() => _shownRequest = ++_lastRequest;
+
+    private async Task Take(long crewId, int request, Result<CrewModel> result)
+    {
+        // The user may have left the crew, or logged out, while the answer was on its way.
+        if (localUser.UserProfile?.CrewProfile?.Id != crewId || await HasLostCrew(crewId, result) || !result.IsSuccess) return;
+        if (request < _shownRequest) return; // a later answer was quicker
+
+        _shownRequest = request;
+        var model = Model = result.Model;
+        model.Members ??= [];
+        CrewModelUpdated?.Invoke(model);
+        MembersListUpdated?.Invoke(model.Members);
+        MotDUpdated?.Invoke(model.MessageOfDay);
+    }
+
+    /// <summary>After a lost answer: asks on in the background, so that a change just made shows, until somebody else asks.</summary>
+    private async void CatchUp(long crewId, int request)
+    {
+        var result = await Persistently.Ask(() => ravura.GetCrew(crewId), () => request == _lastRequest && ravura.IsLoggedIn);
+        if (result.IsSuccess) await Take(crewId, request, result);
+    }
 
     private CrewMember? FindMember(long groupId) => Model?.Members?.Find(member => member.Group.Id == groupId);
 
