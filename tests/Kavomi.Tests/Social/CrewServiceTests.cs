@@ -214,6 +214,7 @@ public sealed class CrewServiceTests : IDisposable
         _program.Backend
             .On(nameof(IRavura.GetChatById), _ => Task.FromResult(Result<ChatInfo>.Error("")))
             .On(nameof(IRavura.GetChatMessages), _ => Task.FromResult(new ArrayResult<ChatMessage>([])))
+            .On(nameof(IRavura.GetImageFromCache), _ => Result<Texture>.Error(""))
             .On(nameof(IRavura.GetCrewMembersTopList), _ => Task.FromResult(new ArrayResult<CrewMember>([])))
             .On(nameof(IRavura.ClaimTrophyHuntReward), _ =>
             {

@@ -33,7 +33,7 @@ internal sealed class FaultsCrewWalk : FaultSearch
             new Deed("claim a reward", () => user.Tap<CurrencyRewardView>(tile => tile.Reward?.Id == reward), () => FindClaimed().Contains(reward))
             {
                 Prepare = FindReward,
-                Count = () => user.Await(server.GetCrew(SAMPLE_CREW)).Model!.Competition.ClaimedRewardIds.Count,
+                Count = () => user.Await(server.GetCrew(SAMPLE_CREW)).Model!.Competition.ClaimedRewardIds?.Count ?? 0,
                 Times = CURRENCY_REWARDS.Length,
             },
             new Deed("look for a crew", () => user.Pages!.MoveNext(new CrewSearchPageArgs()), () => user.Sees("The Umbrellas") && user.Sees("Create crew"))
@@ -53,7 +53,7 @@ internal sealed class FaultsCrewWalk : FaultSearch
 
         bool HasLeft() => user.Pages is { IsChangingPage: false } pages && !pages.IsCurrentPage(PageId.CrewPage) && user.Get<CrewService>().Model is null;
 
-        List<long> FindClaimed() => user.Get<CrewService>().Model!.Competition.ClaimedRewardIds;
+        List<long> FindClaimed() => user.Get<CrewService>().Model!.Competition.ClaimedRewardIds ?? [];
 
         void FindReward()
         {
