@@ -1,3 +1,4 @@
+using Modules.VideoStreaming.Feed;
 using Modules.VideoStreaming.Feed.Metrics;
 using Navigation.Args;
 using UIManaging.Common;
@@ -63,6 +64,8 @@ internal sealed class FaultsFeedWalk : FaultSearch
     private void OpenFeed(User user, VideoUser videos)
     {
         new RandomUser(user).ReturnToFeed();
+        if (!user.Sees("For you")) user.Pages!.MoveNext(new GeneralFeedArgs(user.Get<VideoManager>()));
+        user.WaitFor("For you");
         user.WaitUntil(() => videos.IsWatching, "a video");
     }
 

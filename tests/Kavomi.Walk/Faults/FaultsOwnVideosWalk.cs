@@ -1,6 +1,4 @@
-using Engine.Files;
 using Ravura.Models.VideoServer;
-using Ravura.VideoServer;
 using UIManaging.Pages.Feed.Core;
 using UIManaging.PopupSystem.Popups;
 
@@ -12,7 +10,6 @@ internal sealed class FaultsOwnVideosWalk : FaultSearch
     private const long VIDEO = 5;
     private const long PUBLIC_VIDEO = 23;
     private const int ALL = 200;
-    private const string FILM = "files/Video/5/MainFile.mp4";
 
     private VideoAccess _access = VideoAccess.Public;
 
@@ -39,11 +36,10 @@ internal sealed class FaultsOwnVideosWalk : FaultSearch
             {
                 Prepare = () =>
                 {
-                    var published = user.Await(videos.Server.UploadNonLevelVideoAsync(
-                        new DeployNonLevelVideoReq(ContentFolder.PathOf(FILM), 5, VideoAccess.Public, 1, "Soon gone", [], [])));
-                    user.WaitUntil(() => videos.Read(published.VideoId) is not null, "the video");
-                    videos.Open(VideoUser.SUNNY, published.VideoId);
+                    var own = user.Await(videos.Server.GetMyVideoListAsync(null, ALL, 0)).Models!;
+                    videos.Open(VideoUser.SUNNY, own.First(video => video.Id is not (VIDEO or PUBLIC_VIDEO)).Id);
                 },
+                Times = 3,
                 Count = () => user.Await(videos.Server.GetMyVideoListAsync(null, ALL, 0)).Models!.Length, Growth = -1,
             },
         ];

@@ -52,7 +52,7 @@ internal sealed class FaultsSoundsWalk : FaultSearch
         {
             if (!user.Pages!.IsCurrentPage(PageId.VideosBasedOnSound)) user.Tap(videos.Part(Target.Named("SongLine")));
             user.WaitUntil(() => user.Sees(Target.Of<UsedSoundItem>()) || user.Pages.IsCurrentPage(PageId.VideosBasedOnSound), "the sounds of the video");
-            if (user.Sees(Target.Of<UsedSoundItem>())) user.Tap<UsedSoundItem>();
+            if (user.Sees(Target.Of<UsedSoundItem>())) user.Tap(Target.Of<UsedSoundItem>().At(0)); // a song, which lasts
         }
 
         void ShowSound(bool? isKept)
