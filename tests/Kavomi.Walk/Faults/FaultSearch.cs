@@ -19,6 +19,7 @@ internal abstract partial class FaultSearch : Walk
     private const int MOST_BROKEN_VISITS = 10;
     private const double SECONDS_TO_SETTLE = 1.5;
 
+    private static readonly TimeSpan TIME_TO_SEND = TimeSpan.FromSeconds(3);
     private static readonly TimeSpan TIME_TO_TELL = TimeSpan.FromSeconds(12);
     private static readonly Fate[] FATES = [Fate.Refused, Fate.Unanswered, Fate.Late];
 
@@ -100,7 +101,7 @@ internal abstract partial class FaultSearch : Walk
         user.WaitUntil(deed.IsDone, deed.Name);
         user.Watch(SECONDS_TO_SETTLE);
         _line.Decide = null;
-        Expect(deed.Count?.Invoke() == before + deed.Growth, $"that \"{deed.Name}\" counts");
+        Expect(WaitForGrowth(user, deed, before) is null, $"that \"{deed.Name}\" counts");
         return FindParts();
 
         Fate Listen(string request)
@@ -203,7 +204,8 @@ internal abstract partial class FaultSearch : Walk
             deed.Do();
             user.WaitUntil(deed.IsDone, deed.Name);
 
-            // What shows at once may still be refused.
+            // What shows at once is sent a little later, and may still be refused.
+            for (var sending = Stopwatch.StartNew(); firstSent == 0 && sending.Elapsed < TIME_TO_SEND;) user.Step();
             user.Watch(SECONDS_TO_SETTLE);
         }
         catch (FailureToldException)
@@ -226,8 +228,7 @@ internal abstract partial class FaultSearch : Walk
         }
 
         user.Watch(SECONDS_TO_SETTLE);
-        var growth = deed.Count?.Invoke() - before;
-        return growth != deed.Growth && growth is not null ? $"the count grew by {growth}"
+        return WaitForGrowth(user, deed, before) is { } growth ? $"the count grew by {growth}"
             : watch.WasCaptive ? "there was no way out for ten seconds"
             : WaitForParts(user, deed);
 
@@ -250,6 +251,15 @@ internal abstract partial class FaultSearch : Walk
             // From here on the program may get over it by itself.
             if (Stopwatch.GetElapsedTime(firstSent) > TIME_TO_TELL) _line.Decide = null;
         }
+    }
+
+    /// <returns>By how much the count grew, if that is wrong and stays so.</returns>
+    private static int? WaitForGrowth(User user, Deed deed, int? before)
+    {
+        var growth = deed.Count?.Invoke() - before;
+        for (var watch = Stopwatch.StartNew(); growth != deed.Growth && growth is not null && watch.Elapsed < TIME_TO_TELL; user.Watch(0.5))
+            growth = deed.Count!() - before;
+        return growth == deed.Growth ? null : growth;
     }
 
     /// <summary>What could not be read is asked for again, by itself or after a tap on "Try again".</summary>
