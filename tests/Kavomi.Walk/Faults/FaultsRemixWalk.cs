@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Navigation.Args;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;
@@ -8,9 +9,15 @@ using UIManaging.PopupSystem.Popups;
 namespace Kavomi.Walk;
 
 /// <summary>Begins videos from a template and from somebody's video.</summary>
-internal sealed class FaultsRemixWalk : FaultSearch
+internal sealed partial class FaultsRemixWalk : FaultSearch
 {
     private const int SAMPLE_VIDEOS = 36;
+
+    /// <summary>What the editor asks for is tried by the searches that record and edit.</summary>
+    [GeneratedRegex("Template/|/template/|Level/|editor-settings|api/character/|/remixes")]
+    private static partial Regex WayThere { get; }
+
+    protected override bool Concerns(string kind) => WayThere.IsMatch(kind);
 
     protected override Deed[] PlanDeeds(User user)
     {

@@ -1,5 +1,6 @@
 using Engine.Input;
 using Ravura.Models.ClientServer.Recommendations;
+using Ravura.Results;
 using UIManaging.Common;
 using UIManaging.Common.Args.Buttons;
 using UIManaging.Common.Portraits;
@@ -81,12 +82,14 @@ public sealed class FollowRecommendationItemView : BaseContextDataView<FollowRec
     private async void InitializeFollowButton(FollowRecommendation recommendation)
     {
         _followUserButton.SceneObject.SetActive(false);
-        var result = await _ravura.GetProfile(recommendation.Group.Id);
+        var result = await Persistently.Ask(() => _ravura.GetProfile(recommendation.Group.Id), IsWanted);
         if (result.IsError) Log.Error("Failed to get user profile # " + result.ErrorMessage);
-        if (!result.IsSuccess || IsDestroyed || ContextData != recommendation) return;
+        if (!result.IsSuccess || !IsWanted()) return;
 
         _followUserButton.Initialize(new FollowUserButtonArgs(result.Profile));
         _followUserButton.SceneObject.SetActive(true);
+
+        bool IsWanted() => !IsDestroyed && ContextData == recommendation;
     }
 
     private string GetFormattedReason(FollowRecommendation recommendation) => recommendation.Reason switch

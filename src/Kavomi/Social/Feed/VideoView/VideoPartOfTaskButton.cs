@@ -44,7 +44,7 @@ public sealed class VideoPartOfTaskButton : Component
         try
         {
             var result = await _ravura.GetTaskFullInfoAsync(taskId);
-            if (result.IsError) Log.Error(result.ErrorMessage ?? $"Failed to get task {taskId}");
+            _snackBarHelper.ShowIfFailed(result, $"Failed to get task {taskId}: ", Terms.Current.Get("REQUEST_NOT_ANSWERED"));
             if (result.IsSuccess && IsWanted()) await Open(result.Model, IsWanted);
         }
         finally
