@@ -22,12 +22,16 @@ internal sealed class VideoUser(User user, IRavura server)
     public void Open(long ownerId, long videoId)
     {
         user.Get<PopupManager>().CloseAllPopups();
-        if (IsWatching && Shown!.Video.Id == videoId) return;
+        if (IsShowing()) return;
 
         new RandomUser(user).ReturnToFeed();
         var videos = user.Get<VideoManager>();
         user.Pages!.MoveNext(ownerId == SUNNY ? new LocalUserFeedArgs(videos, videoId) : new RemoteUserFeedArgs(videos, ownerId, videoId));
-        user.WaitUntil(() => IsWatching && Shown!.Video.Id == videoId, $"the video {videoId}");
+        user.WaitUntil(IsShowing, $"the video {videoId}");
+
+        // On a busy machine the film may follow much later.
+        bool IsShowing() => user.Pages!.IsCurrentPage(PageId.Feed) && Target.All<FeedManagerView>().Any(feed => feed.IsShowing)
+            && Shown?.Video.Id == videoId;
     }
 
     /// <summary>Something that belongs to the video on the screen, not to its neighbours.</summary>
