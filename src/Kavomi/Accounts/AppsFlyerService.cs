@@ -1,4 +1,5 @@
 using Modules.DeepLinking;
+using Ravura.Results;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.SnackBarSystem;
@@ -87,7 +88,7 @@ public sealed class AppsFlyerService : IAppsFlyerService
 
     private async void DisableAdvertisingTracking()
     {
-        await _ravura.RemoveAllTrackingIds();
+        await Persistently.Ask(_ravura.RemoveAllTrackingIds, () => _isLoggedIn && UserOptedOut);
         _attribution.StopSDK();
         _attribution.StartSDK(disableAdvertisingTracking: true);
     }

@@ -2,8 +2,10 @@ using Modules.AppsFlyerManaging;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Assets;
+using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem.Popups;
+using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.PrivacySettingsPage;
 
@@ -15,6 +17,8 @@ public sealed class PrivacySettingsPage : AnimatedGenericPage<PrivacySettingsPag
 
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private IAppsFlyerService _appsFlyerService = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private EditProfileLocalization _localization = null!;
 
     public override PageId Id => PageId.PrivacySettings;
 
@@ -37,12 +41,13 @@ public sealed class PrivacySettingsPage : AnimatedGenericPage<PrivacySettingsPag
 
     private void ShowAccess() => _characterAccess.Access = StoredAccess;
 
-    /// <summary>What the server refuses is taken back.</summary>
+    /// <summary>What could not be saved is taken back.</summary>
     private async void SetAccess(CharacterAccess access)
     {
         if (access == StoredAccess) return;
 
         await _localUser.SetAccessForCharacter(access);
+        if (access != StoredAccess) _snackBarHelper.ShowFailSnackBar(_localization.SavingFailed);
         if (!IsDestroyed) ShowAccess();
     }
 }
