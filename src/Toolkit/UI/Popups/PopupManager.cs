@@ -63,10 +63,10 @@ public sealed class PopupManager : Component, IUserDataOwner
         ShowPopup(configuration.PopupType, onTop);
     }
 
-    /// <summary>Covers the page with a title and a wheel until the work has ended, in whatever way.</summary>
+    /// <summary>Covers the page with a title and a wheel until the work has ended, in whatever way, or the user no longer waits.</summary>
     public async Task<T> ShowLoadingWhile<T>(string title, Func<Task<T>> work, bool onTop = false)
     {
-        ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = title }, onTop);
+        ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = title, CanBeLeft = true }, onTop);
         try
         {
             return await work();

@@ -43,7 +43,10 @@ public sealed class OnboardingLoadingState(
         var isLoggedIn = progress.Exists
             ? ravura.IsLoggedIn
             : await popupManager.ShowLoadingWhile(Terms.Current.Get("CREATING_ACCOUNT"), CreateAccount);
-        if (isLoggedIn)
+        var hasLeft = isLoggedIn is null;
+        if (hasLeft) return;
+
+        if (isLoggedIn == true)
         {
             progress.Save(Context);
             pageManager.MoveNext(new LoadingPageArgs { OnDataFetchedAction = OnDataFetched });
@@ -55,10 +58,11 @@ public sealed class OnboardingLoadingState(
     }
 
     /// <summary>The page is covered meanwhile: another tap there would make a second account, or begin a login.</summary>
-    private async Task<bool> CreateAccount()
+    /// <returns>Null when the user no longer waits.</returns>
+    private async Task<bool?> CreateAccount()
     {
         await signUpService.CreateTemporaryAccount();
-        return ravura.IsLoggedIn;
+        return popupManager.IsPopupOpen(PopupType.Loading) ? ravura.IsLoggedIn : null;
     }
 
     private async void OnDataFetched()

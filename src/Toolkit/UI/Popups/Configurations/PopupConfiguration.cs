@@ -23,6 +23,9 @@ public abstract class PopupConfiguration
 public class InformationPopupConfiguration : PopupConfiguration
 {
     public string? Description { get; set; }
+
+    /// <summary>What is being waited for also ends, and is told, without the popup.</summary>
+    public bool CanBeLeft { get; init; }
 }
 
 public class AlertPopupConfiguration : InformationPopupConfiguration

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using Modules.InputHandling;
 using Navigation.Core;
@@ -22,6 +23,28 @@ public sealed class LoadingIndicatorPopup : BasePopup<LoadingIndicatorPopupConfi
     }
 
     private void OnPageDisplayed(PageData page) => Hide();
+}
+
+/// <summary>Covers the page while something is done. Where that can be left to itself, nobody has to wait for a slow line.</summary>
+public sealed class LoadingPopup : InformationPopup
+{
+    private const float PATIENCE_SECONDS = 5f;
+
+    [Expected] private Button _leaveButton = null!;
+
+    protected override void OnCreated() => _leaveButton.OnClick += Hide;
+
+    protected override void OnEnabled()
+    {
+        _leaveButton.SceneObject.SetActive(false);
+        if (Config is { CanBeLeft: true }) StartRoutine(OfferWayOut());
+    }
+
+    private IEnumerator OfferWayOut()
+    {
+        yield return Wait.RealSeconds(PATIENCE_SECONDS);
+        _leaveButton.SceneObject.SetActive(true);
+    }
 }
 
 /// <summary>Something is being saved; the back key rests meanwhile.</summary>
