@@ -17,8 +17,6 @@ internal sealed partial class User : IDisposable
     private const int CODE_LENGTH = 6;
     private const double LONGEST_SETTLING_SECONDS = 1.2;
 
-    private static readonly TimeSpan FRAME = TimeSpan.FromSeconds(1.0 / 30);
-
     private static readonly Stopwatch SINCE_START = Stopwatch.StartNew();
     private static int _pictureCount;
 
@@ -51,6 +49,9 @@ internal sealed partial class User : IDisposable
 
     /// <summary>Only a walk that fails waits this long; a busy machine must not make one fail.</summary>
     public TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(90);
+
+    /// <summary>Fewer leave more of the machine to others who use it at the same time.</summary>
+    public int FramesInASecond { get; set; } = 30;
 
     /// <summary>Of the log, up to now.</summary>
     public IReadOnlyList<string> Errors => _errors;
@@ -185,7 +186,7 @@ internal sealed partial class User : IDisposable
     {
         var began = Stopwatch.GetTimestamp();
         _host.App.Step();
-        var rest = FRAME - Stopwatch.GetElapsedTime(began);
+        var rest = TimeSpan.FromSeconds(1.0 / FramesInASecond) - Stopwatch.GetElapsedTime(began);
         if (rest > TimeSpan.Zero && World.Clock.Source is RealTimeSource) Thread.Sleep(rest);
         Stepped?.Invoke();
     }

@@ -17,6 +17,7 @@ internal abstract partial class FaultSearch : Walk
     private const int MOST_TRIES_UNSENT = 2;
     private const int READS_AT_ONCE = 6;
     private const int MOST_BROKEN_VISITS = 10;
+    private const int FRAMES_IN_A_SECOND = 12;
     private const double SECONDS_TO_SETTLE = 1.5;
 
     private static readonly TimeSpan TIME_TO_SEND = TimeSpan.FromSeconds(3);
@@ -37,6 +38,7 @@ internal abstract partial class FaultSearch : Walk
         Open(user =>
         {
             user.ExpectErrors("did not answer in time"); // of a busy machine
+            user.FramesInASecond = FRAMES_IN_A_SECOND;
             Array.ForEach(PlanDeeds(user), deed => Learn(user, deed));
         });
         if (Environment.GetEnvironmentVariable(ONLY) is { } only)
@@ -138,6 +140,7 @@ internal abstract partial class FaultSearch : Walk
 
         void TryInOrder(User user)
         {
+            user.FramesInASecond = FRAMES_IN_A_SECOND;
             user.ExpectErrors(""); // what the log may hold after each fault is not known
             foreach (var deed in PlanDeeds(user))
             {

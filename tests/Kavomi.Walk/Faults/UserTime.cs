@@ -5,8 +5,6 @@ namespace Kavomi.Walk;
 /// <summary>The seconds that a user would have waited. On a busy machine frames take longer, and those are no fault of the program.</summary>
 internal sealed class UserTime : IDisposable
 {
-    private const double FRAMES_IN_A_SECOND = 30;
-
     private readonly Stopwatch _watch = Stopwatch.StartNew();
     private readonly User _user;
     private int _frames;
@@ -17,7 +15,7 @@ internal sealed class UserTime : IDisposable
         _user.Stepped += CountFrame;
     }
 
-    public double Seconds => Math.Min(_watch.Elapsed.TotalSeconds, _frames / FRAMES_IN_A_SECOND);
+    public double Seconds => Math.Min(_watch.Elapsed.TotalSeconds, (double)_frames / _user.FramesInASecond);
 
     public void Restart()
     {
