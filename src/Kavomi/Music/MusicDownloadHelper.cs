@@ -126,8 +126,12 @@ public sealed class MusicDownloadHelper(
         if (externalTrackId is not { } id) return true;
 
         var result = await ravura.GetTrackDetails(id);
-        if (showSnackBar && result is { IsError: true, ErrorMessage: MUSIC_IS_NOT_AVAILABLE_ERROR_MESSAGE })
-            snackBarHelper.ShowFailSnackBar(ExternalTrackIsNotAvailableMessage);
+        if (showSnackBar && result.IsError)
+        {
+            var isRefused = result.ErrorMessage == MUSIC_IS_NOT_AVAILABLE_ERROR_MESSAGE;
+            snackBarHelper.ShowFailSnackBar(isRefused ? ExternalTrackIsNotAvailableMessage : Terms.Current.Get("REQUEST_NOT_ANSWERED"));
+        }
+
         return result.IsSuccess;
     }
 
@@ -137,6 +141,7 @@ public sealed class MusicDownloadHelper(
     public async Task<bool> CheckIfMusicAvailableForLevelAsync(long levelId, bool showSnackBar = true)
     {
         var level = await ravura.GetLevel(levelId);
+        if (showSnackBar) snackBarHelper.ShowIfFailed(level, $"Failed to get the level {levelId}: ", Terms.Current.Get("REQUEST_NOT_ANSWERED"));
         return level.IsSuccess && await CheckIfAllMusicAvailableAsync(level.Model, showSnackBar);
     }
 

@@ -13,9 +13,9 @@ public sealed class MusicAvailabilityTests : IDisposable
     public void Dispose() => _program.Dispose();
 
     [Theory]
-    [InlineData("Unauthorized", true)]
-    [InlineData("Gateway Timeout", false)]
-    public void One_track_that_cannot_be_had_rules_out_the_level(string refusal, bool isForCountry)
+    [InlineData("Unauthorized", "Sorry, this music is not available in your country")]
+    [InlineData("Gateway Timeout", "That didn't work. Check your connection, then try again.")]
+    public void One_track_that_cannot_be_had_rules_out_the_level(string refusal, string notice)
     {
         _program.Backend
             .On(nameof(IRavura.GetLevel), _ => Task.FromResult(Result<LevelFullData>.Success(
@@ -26,10 +26,9 @@ public sealed class MusicAvailabilityTests : IDisposable
 
         bool? isAvailable = null;
         Check();
-        _program.WaitUntil(() => isAvailable is not null);
-        _program.Rest(1);
+        _program.WaitForText(notice);
 
-        Assert.Equal((false, isForCountry), (isAvailable, _program.Shows("Sorry, this music is not available in your country")));
+        Assert.Equal(false, isAvailable);
 
         async void Check() => isAvailable = await _program.Get<MusicDownloadHelper>().CheckIfMusicAvailableForLevelAsync(7);
     }

@@ -53,7 +53,7 @@ public sealed partial class UseTemplateButton : ScenarioButton
 
         var templateId = _templateId;
         Interactable = false;
-        var isUsable = await _templateProvider.GetTemplateEvent(templateId) is { } ev
+        var isUsable = await _templateProvider.GetTemplateEvent(templateId, isAwaited: true) is { } ev
             && await _musicDownloadHelper.CheckIfMusicAvailableAsync(ev);
         AllowTap();
         if (!isUsable || IsDestroyed || !IsActiveAndEnabled || templateId != _templateId) return;

@@ -2,6 +2,7 @@ using Common;
 using Common.ModelsMapping;
 using Extensions;
 using Models;
+using UIManaging.Localization;
 using UIManaging.SnackBarSystem;
 
 namespace Modules.LevelManaging.Editing;
@@ -12,7 +13,8 @@ public interface ITemplateProvider
     Event GetTemplateEventFromCache(long templateId);
 
     /// <summary>Null when it cannot be fetched; the reason has then been shown or logged.</summary>
-    Task<Event?> GetTemplateEvent(long templateId);
+    /// <param name="isAwaited">The user has tapped for it, and hears of each failure.</param>
+    Task<Event?> GetTemplateEvent(long templateId, bool isAwaited = false);
 }
 
 public interface ITemplatesContainer : ITemplateProvider
@@ -39,7 +41,7 @@ public sealed class TemplatesContainer(IRavura ravura, IMapper mapper, SnackBarH
         _cache.GetValueOrDefault(templateId)
         ?? throw new InvalidOperationException($"Templates cache has not cached Template {templateId}");
 
-    public async Task<Event?> GetTemplateEvent(long templateId)
+    public async Task<Event?> GetTemplateEvent(long templateId, bool isAwaited = false)
     {
         try
         {
@@ -50,7 +52,12 @@ public sealed class TemplatesContainer(IRavura ravura, IMapper mapper, SnackBarH
         {
             if (exception.Message.Contains(Constants.ErrorMessage.ASSET_INACCESSIBLE_IDENTIFIER))
                 snackBarHelper.ShowAssetInaccessibleSnackBar();
-            else Log.Error(exception.Message);
+            else
+            {
+                Log.Error(exception.Message);
+                if (isAwaited) snackBarHelper.ShowFailSnackBar(Terms.Current.Get("REQUEST_NOT_ANSWERED"));
+            }
+
             return null;
         }
     }
