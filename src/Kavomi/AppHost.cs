@@ -19,12 +19,16 @@ public sealed class AppHost : IDisposable
     public AppHost(StartOptions options, WorldSettings settings)
     {
         _options = options;
-        if (options.IsWholeProgram) StartRehearsal.Begin(settings.DataFolder);
 
-        // Both beside the window, which takes as long to open.
+        // All beside the window, which takes as long to open. The server first: nothing takes longer.
         var backend = new BackendLauncher();
-        if (options.IsWholeProgram) backend.PrepareServer(settings);
-        if (options.IsWholeProgram) _ = ProtobufConvert.CompileFirstRecordsAsync();
+        if (options.IsWholeProgram)
+        {
+            backend.PrepareServer(settings);
+            StartRehearsal.Begin(settings.DataFolder);
+            _ = ProtobufConvert.CompileFirstRecordsAsync();
+        }
+
         _classes = Task.Run(() =>
         {
             DocumentClasses.Register(typeof(AppHost).Assembly);

@@ -13,7 +13,10 @@ internal abstract class MemberAccess
         var owner = member.DeclaringType!;
         if (member is not PropertyInfo property || owner.IsValueType) return new SlowAccess(member);
 
-        return (MemberAccess)Activator.CreateInstance(typeof(PropertyAccess<,>).MakeGenericType(owner, type), property)!;
+        // A constructor with a parameter would have a method compiled for each call of it.
+        var access = (PropertyAccess)Activator.CreateInstance(typeof(PropertyAccess<,>).MakeGenericType(owner, type))!;
+        access.Bind(property);
+        return access;
     }
 
     public abstract object? Get(object owner);
@@ -23,10 +26,21 @@ internal abstract class MemberAccess
     /// <summary>Copies a value that holds no reference into the copied tree.</summary>
     public abstract void CopyPlain(object from, object to);
 
-    private sealed class PropertyAccess<TOwner, TValue>(PropertyInfo property) : MemberAccess where TOwner : class
+    private abstract class PropertyAccess : MemberAccess
     {
-        private readonly Func<TOwner, TValue> _get = property.GetMethod!.CreateDelegate<Func<TOwner, TValue>>();
-        private readonly Action<TOwner, TValue>? _set = property.SetMethod?.CreateDelegate<Action<TOwner, TValue>>();
+        public abstract void Bind(PropertyInfo property);
+    }
+
+    private sealed class PropertyAccess<TOwner, TValue> : PropertyAccess where TOwner : class
+    {
+        private Func<TOwner, TValue> _get = null!;
+        private Action<TOwner, TValue>? _set;
+
+        public override void Bind(PropertyInfo property)
+        {
+            _get = property.GetMethod!.CreateDelegate<Func<TOwner, TValue>>();
+            _set = property.SetMethod?.CreateDelegate<Action<TOwner, TValue>>();
+        }
 
         public override object? Get(object owner) => _get((TOwner)owner);
 

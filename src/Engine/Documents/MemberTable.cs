@@ -6,16 +6,17 @@ namespace Engine.Documents;
 /// <summary>A field or property that documents fill and copies carry along.</summary>
 public sealed class DocumentMember
 {
-    private readonly MemberAccess _access;
+    private readonly MemberInfo _member;
+    private MemberAccess? _access;
 
     internal DocumentMember(MemberInfo member)
     {
+        _member = member;
         Name = member.Name;
         Key = KeyOf(member.Name);
         IsExpected = member.IsDefined(typeof(ExpectedAttribute));
         Type = member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
         IsCopied = member is not FieldInfo { IsInitOnly: true };
-        _access = MemberAccess.To(member, Type);
     }
 
     public string Name { get; }
@@ -29,6 +30,9 @@ public sealed class DocumentMember
 
     private bool IsCopied { get; }
 
+    /// <summary>Only made for the members that some document fills.</summary>
+    private MemberAccess Access => _access ??= MemberAccess.To(_member, Type);
+
     public static string KeyOf(string name) =>
         string.Create(name.Count(letter => letter is not ('_' or '-')), name, static (key, from) =>
         {
@@ -39,16 +43,16 @@ public sealed class DocumentMember
             }
         });
 
-    public object? Get(object owner) => _access.Get(owner);
+    public object? Get(object owner) => Access.Get(owner);
 
-    public void Set(object owner, object? value) => _access.Set(owner, value);
+    public void Set(object owner, object? value) => Access.Set(owner, value);
 
     internal void Copy(object from, object to, ObjectCopier copier)
     {
         if (!IsCopied) return;
 
-        if (CopyPlan.IsPlain(Type)) _access.CopyPlain(from, to);
-        else _access.Set(to, copier.Carry(_access.Get(from)));
+        if (CopyPlan.IsPlain(Type)) Access.CopyPlain(from, to);
+        else Access.Set(to, copier.Carry(Access.Get(from)));
     }
 }
 

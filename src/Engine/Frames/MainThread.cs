@@ -4,6 +4,7 @@ namespace Engine;
 public sealed class MainThread : SynchronizationContext
 {
     private readonly Lock _lock = new();
+    private readonly ManualResetEventSlim _hasAnswer = new();
     private readonly int _threadId = Environment.CurrentManagedThreadId;
     private List<(SendOrPostCallback Work, object? State)> _waiting = [];
     private List<(SendOrPostCallback Work, object? State)> _running = [];
@@ -24,6 +25,7 @@ public sealed class MainThread : SynchronizationContext
     public override void Post(SendOrPostCallback work, object? state)
     {
         lock (_lock) _waiting.Add((work, state));
+        if (!IsCurrent) _hasAnswer.Set();
         Posted?.Invoke();
     }
 
@@ -52,9 +54,14 @@ public sealed class MainThread : SynchronizationContext
 
     public override SynchronizationContext CreateCopy() => this;
 
+    /// <summary>Sleeps until another thread brings something back.</summary>
+    /// <returns>Whether it did.</returns>
+    internal bool WaitForAnswer(TimeSpan longest) => _hasAnswer.Wait(longest);
+
     /// <summary>One pass: what is posted meanwhile waits for the next frame.</summary>
     internal void RunPosted()
     {
+        _hasAnswer.Reset();
         lock (_lock) (_running, _waiting) = (_waiting, _running);
         foreach (var (work, state) in _running)
         {

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Reflection;
+using System.Runtime.ExceptionServices;
 
 namespace Engine;
 
@@ -7,8 +8,6 @@ namespace Engine;
 internal sealed class ComponentType
 {
     private static readonly ConcurrentDictionary<Type, ComponentType> KNOWN = new();
-
-    private readonly Func<object> _create;
 
     private ComponentType(Type type)
     {
@@ -20,9 +19,6 @@ internal sealed class ComponentType
         HasLateUpdate = Overrides(nameof(Component.OnLateUpdate));
         HasParentChanged = Overrides("OnParentChanged");
         HasRectSizeChanged = Overrides("OnRectSizeChanged");
-        _create = type.IsAbstract
-            ? () => throw new InvalidOperationException($"{type.Name} is abstract and cannot be put on an object.")
-            : System.Linq.Expressions.Expression.Lambda<Func<object>>(System.Linq.Expressions.Expression.New(type)).Compile();
     }
 
     public Type Type { get; }
@@ -43,7 +39,21 @@ internal sealed class ComponentType
 
     public static ComponentType Of(Type type) => KNOWN.GetOrAdd(type, static key => new ComponentType(key));
 
-    public Component Create() => (Component)_create();
+    /// <summary>Without compiling anything for it: a start creates hundreds of classes once or twice.</summary>
+    public Component Create()
+    {
+        if (Type.IsAbstract) throw new InvalidOperationException($"{Type.Name} is abstract and cannot be put on an object.");
+
+        try
+        {
+            return (Component)Activator.CreateInstance(Type, nonPublic: true)!;
+        }
+        catch (TargetInvocationException exception) when (exception.InnerException is { } cause)
+        {
+            ExceptionDispatchInfo.Throw(cause);
+            throw;
+        }
+    }
 
     private bool Overrides(string method) =>
         Type.GetMethod(method, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, Type.EmptyTypes)!

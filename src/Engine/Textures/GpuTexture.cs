@@ -27,15 +27,18 @@ internal sealed unsafe class GpuTexture : GraphicsObject
         Handle = gl.GenTexture();
         BindForChange(gl);
         var isFloat = format is InternalFormat.Rgba16f or InternalFormat.Rgba32f;
-        gl.TexImage2D(TextureTarget.Texture2D, 0, format, (uint)width, (uint)height, 0, PixelFormat.Rgba,
-            isFloat ? PixelType.Float : PixelType.UnsignedByte, null);
+        for (var level = 0; level == 0 || hasMipmaps && Math.Max(width, height) >> level > 0; level++)
+        {
+            gl.TexImage2D(TextureTarget.Texture2D, level, format, (uint)Math.Max(width >> level, 1), (uint)Math.Max(height >> level, 1), 0,
+                PixelFormat.Rgba, isFloat ? PixelType.Float : PixelType.UnsignedByte, null);
+        }
+
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter,
             (int)(hasMipmaps ? TextureMinFilter.LinearMipmapLinear : TextureMinFilter.Linear));
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
         if (!hasMipmaps) gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, 0);
-        else gl.GenerateMipmap(TextureTarget.Texture2D);
         window.GRContext.ResetContext();
     }
 

@@ -30,7 +30,7 @@ public sealed class GameApp : IDisposable
 
     private readonly GameWindow _window;
     private readonly List<WindowEvent> _events = [];
-    private bool _isDrawn, _hasInput;
+    private bool _isDrawn, _isEarly, _hasInput;
     private int _stillFrames;
     private long _drawnAt;
     private TimeSpan _drawingTook;
@@ -75,11 +75,11 @@ public sealed class GameApp : IDisposable
     public void RunFrame()
     {
         Step();
-        if (!_isDrawn) _stillFrames++;
+        if (!_isDrawn) _stillFrames += _isEarly ? 0 : 1;
         else _stillFrames = IsBlink ? FRAMES_UNTIL_REST - FRAMES_AFTER_WAKING : 0;
         _isAfterRest = false;
         if (CanRest) Rest();
-        else FramePacer.Current.WaitForNext(isExact: _isDrawn);
+        else _isEarly = !FramePacer.Current.WaitForNext(isExact: _isDrawn || _isEarly, endsWithAnswer: !HasScene);
     }
 
     /// <summary>Runs one frame.</summary>
@@ -101,7 +101,7 @@ public sealed class GameApp : IDisposable
     public void SaveScreenshot(string path)
     {
         CanvasList.Current.HasChanged = true;
-        _drawnAt = 0;
+        (_drawnAt, _isEarly) = (0, false);
         Draw();
         _window.SaveScreenshot(path);
     }
@@ -162,7 +162,7 @@ public sealed class GameApp : IDisposable
 
     private void Draw()
     {
-        if (World.IsMinimized || !CanvasList.Current.HasChanged || IsHeldBack) return;
+        if (World.IsMinimized || !CanvasList.Current.HasChanged || _isEarly || IsHeldBack) return;
 
         (_isDrawn, _drawnAt) = (true, Stopwatch.GetTimestamp());
         var canvas = _window.Surface.Canvas;

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Newtonsoft.Json;
 
 namespace Ravura.Authorization;
@@ -5,6 +6,8 @@ namespace Ravura.Authorization;
 /// <summary>Where the servers are, and what this app shares with them: the settings file "backend.json".</summary>
 public class BackendSettings
 {
+    private static readonly JsonDocumentOptions LENIENT = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
+
     /// <summary>Base address of each environment. Without any, the program runs a server on this machine.</summary>
     public Dictionary<QMEnvironment, string> Hosts { get; set; } = [];
 
@@ -47,6 +50,13 @@ public class BackendSettings
 
     public static BackendSettings Read(string path) =>
         JsonConvert.DeserializeObject<BackendSettings>(File.ReadAllText(path)) ?? throw new InvalidDataException($"'{path}' is empty");
+
+    /// <summary>Reads nothing else, for the first moments of a start: the server on this machine waits for the answer.</summary>
+    public static bool NamesServer(string path)
+    {
+        using var settings = JsonDocument.Parse(File.ReadAllBytes(path), LENIENT);
+        return settings.RootElement.TryGetProperty("hosts", out var hosts) && hosts.EnumerateObject().Any(host => host.Value.GetString() is { Length: > 0 });
+    }
 
     /// <summary>Derives what the settings leave open from the address of one server.</summary>
     public void FillIn(string address)

@@ -19,6 +19,9 @@ internal sealed class FontLibrary
         {
             _families[family] = weights = [];
             if (isHelper) _helpers.Add(weights);
+
+            // The first one is asked first whenever a letter is missing, and the file of all emoji takes long to read.
+            if (isHelper && _helpers.Count == 1) _ = Task.Run(() => FontFace.Load(path));
         }
 
         weights[weight] = path;

@@ -31,7 +31,7 @@ public sealed class BackendLauncher : IDisposable
     /// </summary>
     public void PrepareServer(WorldSettings settings) => _preparation = Task.Run(() =>
     {
-        if (BackendSettings.Read(Path.Combine(settings.ContentRoot, SETTINGS_FILE)).NamedServer is not null) return;
+        if (BackendSettings.NamesServer(Path.Combine(settings.ContentRoot, SETTINGS_FILE))) return;
 
         _server = CreateServer(Path.Combine(settings.DataFolder, SERVER_DATA));
         _ = _server.EnsureRunningAsync();

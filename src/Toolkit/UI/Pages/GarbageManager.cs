@@ -15,6 +15,9 @@ public sealed class GarbageManager(PageManager pageManager)
 
     private static void OnPageSwitching(PageId? fromPage, PageData toPage)
     {
+        // A start has left nothing behind yet, and the first video waits for this.
+        if (fromPage == PageId.StartupLoadingPage) return;
+
         if (PAGES_REQUIRED_RAM_CLEANUP.Contains(toPage.PageId) || fromPage is { } left && PAGES_REQUIRED_RAM_CLEANUP.Contains(left))
             Resources.UnloadUnused();
     }

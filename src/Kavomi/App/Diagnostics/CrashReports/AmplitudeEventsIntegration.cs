@@ -28,10 +28,12 @@ public sealed class AmplitudeEventsIntegration : ICrashReportIntegration
     {
         if (IGNORED_EVENTS.Contains(eventName)) return;
 
-        var data = properties?
-            .Select(property => (property.Key, Text: property.Value?.ToString()))
-            .Where(property => !string.IsNullOrEmpty(property.Text))
-            .ToDictionary(property => property.Key, property => property.Text!);
-        service.AddBreadcrumb(new Breadcrumb("Amplitude event logged: " + eventName, CATEGORY, data is { Count: > 0 } ? data : null));
+        var data = new Dictionary<string, string>();
+        foreach (var (name, value) in properties ?? new Dictionary<string, object>())
+        {
+            if (value?.ToString() is { Length: > 0 } text) data[name] = text;
+        }
+
+        service.AddBreadcrumb(new Breadcrumb("Amplitude event logged: " + eventName, CATEGORY, data.Count > 0 ? data : null));
     }
 }
