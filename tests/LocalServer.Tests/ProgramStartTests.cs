@@ -131,6 +131,9 @@ public sealed class ProgramStartTests : IAsyncLifetime
         return world;
     }
 
+    /// <summary>The button that comes up when a start takes long says nothing yet.</summary>
+    private static bool SaysThatItFailed(Button button) => button.IsActiveAndEnabled && button.GetComponentInParent<SlowStartNotice>() is null;
+
     /// <summary>Answers with the page on which the start ends; null when the program says that it can't start now.</summary>
     private PageId? Start()
     {
@@ -142,7 +145,7 @@ public sealed class ProgramStartTests : IAsyncLifetime
             world.Step();
             Thread.Sleep(1);
             if (world.Scenes.FindComponent<PageManager>() is { IsChangingPage: false, CurrentPage: { } page } && ENDS.Contains(page.Id)) return page.Id;
-            if (world.Scenes.FindComponent<AppEntryPoint>() is { } entry && entry.GetComponentInChildren<Button>() is { IsActiveAndEnabled: true }) return null;
+            if (world.Scenes.FindComponent<AppEntryPoint>()?.GetComponentsInChildren<Button>().Any(SaysThatItFailed) == true) return null;
             Assert.True(waited.Elapsed.TotalMinutes < 2, "the start does not end");
         }
     }
