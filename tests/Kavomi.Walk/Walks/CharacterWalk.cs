@@ -7,8 +7,10 @@ using Kavomi.Phone;
 using Modules.CharacterManagement;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
+using Ravura.Models.ClientServer.Assets;
 using UIManaging.Pages.AvatarPage;
 using UIManaging.Pages.CharacterStyleSelection;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.UmaEditorPage.Ui;
 
 namespace Kavomi.Walk;
@@ -17,6 +19,8 @@ namespace Kavomi.Walk;
 internal sealed class CharacterWalk : Walk
 {
     private const long ROUND_FACE = 3201, SHIRT = 11225, TROUSERS = 12202;
+    private const long SPACESUIT = 10202;
+    private const int GEMS_FOR_SPACESUIT = 12;
     private const int PRICE = 30, MOST_SWIPES = 12;
 
     private User _user = null!;
@@ -62,13 +66,37 @@ internal sealed class CharacterWalk : Walk
         _user.Tap(Target.Of<ColorItem>().At(3));
         _user.WaitUntil(() => _wardrobe.Editor.GetColors()["Pants dye"].A > 0, "dyed trousers");
         _user.TakePicture("dyed");
-        _wardrobe.Browse("Collections");
+        WantMoreThanGemsPay();
+        SaveOutfit();
+        _wardrobe.Browse("Clothes", "Collections");
         _wardrobe.PutOn(SHIRT);
         _user.TakePicture("tried-on");
         _user.Tap(Target.Named("Equipped"));
         _user.WaitForData();
         _user.TakePicture("equipped");
         _user.PressEscape();
+    }
+
+    private void WantMoreThanGemsPay()
+    {
+        var me = _user.Get<LocalUserDataHolder>();
+        _wardrobe.Browse("Outfits");
+        _wardrobe.PutOn(SPACESUIT);
+        me.AddHardCurrency(GEMS_FOR_SPACESUIT - 1 - me.UserBalance.HardCurrencyAmount);
+        _user.Tap(Target.Named("Buy").Inside(Target.Of<WardrobeUIItem>()));
+        _user.Tap("Confirm");
+        _user.WaitFor("Go to the store");
+        _user.PressEscape();
+        _user.Await(me.UpdateBalance().ContinueWith(_ => true));
+        _user.Tap(Target.Named("Undo"));
+        _user.WaitUntil(() => _wardrobe.Wears(TROUSERS), "the trousers instead of the spacesuit");
+    }
+
+    private void SaveOutfit()
+    {
+        _wardrobe.Browse("Looks");
+        _user.Tap(Target.Named("CreateOutfit"));
+        _user.WaitFor<WardrobeUIItem>(tile => tile.Entity is OutfitShortInfo { SaveMethod: SaveOutfitMethod.Manual });
     }
 
     private void BuyAndSave()
@@ -131,6 +159,8 @@ internal sealed class CharacterWalk : Walk
         _user.WaitFor("Characters 2/6");
         _user.WaitForData();
         _user.TakePicture("two-characters");
+        var main = _user.Get<LocalUserDataHolder>().UserProfile!.MainCharacter;
+        Expect(main!.Id == Characters.SelectedCharacterId, "the same main character as before");
         _user.GoBack();
     }
 
