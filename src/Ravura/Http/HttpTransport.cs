@@ -49,7 +49,7 @@ public sealed partial class HttpTransport(string userAgent, ResponseCache? cache
     {
         if (request.OnlyOnce is not { } change) return await SendUntilAnsweredAsync(request, token).ConfigureAwait(false);
 
-        request.IdempotencyKey = _unanswered.Take(change) ?? request.IdempotencyKey;
+        request.IdempotencyKey = _unanswered.Take(request.Uri, change) ?? request.IdempotencyKey;
         var isAnswered = false;
         try
         {
@@ -59,7 +59,7 @@ public sealed partial class HttpTransport(string userAgent, ResponseCache? cache
         }
         finally
         {
-            if (!isAnswered) _unanswered.Keep(change, request.IdempotencyKey);
+            if (!isAnswered) _unanswered.Keep(request.Uri, change, request.IdempotencyKey);
         }
     }
 

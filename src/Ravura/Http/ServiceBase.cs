@@ -99,7 +99,7 @@ public abstract class ServiceBase
     protected Task<HttpResponse> SendOnceAsync(string url, object? body, string change, bool protobuf = false)
     {
         var request = CreateRequest(url, HttpMethod.Post, body, protobuf);
-        request.OnlyOnce = $"{url} {change}";
+        request.OnlyOnce = change;
         return request.SendAsync();
     }
 

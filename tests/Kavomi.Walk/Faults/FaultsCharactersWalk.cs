@@ -21,8 +21,10 @@ internal sealed partial class FaultsCharactersWalk : FaultSearch
 
     private CharacterInfo[] Own => Characters.UserCharacters!;
 
-    [GeneratedRegex("haracter|Outfit|File/|uploads|PATCH")]
+    [GeneratedRegex("haracter|Outfit|api/File/|uploads|PATCH")]
     private static partial Regex Relevant { get; }
+
+    protected override TimeSpan TimeToFinish => TimeSpan.FromMinutes(2);
 
     protected override bool Concerns(string kind) => Relevant.IsMatch(kind);
 

@@ -25,8 +25,10 @@ internal sealed partial class FaultsPurchasesWalk : FaultSearch
     private WardrobeUser _wardrobe = null!;
     private long _shirt;
 
-    [GeneratedRegex("deals|Outfit|api/character|File/|uploads|api/me")]
+    [GeneratedRegex("deals|Outfit|api/character|api/File/|uploads|api/me")]
     private static partial Regex Own { get; }
+
+    protected override TimeSpan TimeToFinish => TimeSpan.FromMinutes(2);
 
     protected override bool Concerns(string kind) => Own.IsMatch(kind);
 

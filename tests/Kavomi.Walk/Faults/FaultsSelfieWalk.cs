@@ -17,8 +17,10 @@ internal sealed partial class FaultsSelfieWalk : FaultSearch
 
     private CharacterManager Characters => _user.Get<CharacterManager>();
 
-    [GeneratedRegex("haracter|selfie|assets/Wardrobe|Uma|BodyAnimation|Outfit|File/|uploads|PATCH")]
+    [GeneratedRegex("haracter|selfie|assets/Wardrobe|Uma|BodyAnimation|Outfit|api/File/|uploads|PATCH")]
     private static partial Regex Own { get; }
+
+    protected override TimeSpan TimeToFinish => TimeSpan.FromMinutes(2);
 
     protected override bool Concerns(string kind) => Own.IsMatch(kind);
 

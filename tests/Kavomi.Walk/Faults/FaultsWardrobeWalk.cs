@@ -23,8 +23,10 @@ internal sealed partial class FaultsWardrobeWalk : FaultSearch
 
     private long Bottom => BOTTOMS[_bottom % BOTTOMS.Length];
 
-    [GeneratedRegex("ardrobe|Uma|BodyAnimation|Outfit|api/character|File/|uploads|Purchased|PATCH")]
+    [GeneratedRegex("ardrobe|Uma|BodyAnimation|Outfit|api/character|api/File/|uploads|Purchased|PATCH")]
     private static partial Regex Own { get; }
+
+    protected override TimeSpan TimeToFinish => TimeSpan.FromMinutes(2);
 
     protected override bool Concerns(string kind) => Own.IsMatch(kind);
 
