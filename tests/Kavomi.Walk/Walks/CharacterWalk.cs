@@ -94,10 +94,14 @@ internal sealed class CharacterWalk : Walk
 
     private void SaveOutfit()
     {
+        var before = CountOutfits();
         _wardrobe.Browse("Looks");
         _user.Tap(Target.Named("CreateOutfit"));
-        _user.WaitFor<WardrobeUIItem>(tile => tile.Entity is OutfitShortInfo { SaveMethod: SaveOutfitMethod.Manual });
+        _user.WaitUntil(() => CountOutfits() == before + 1, "the saved outfit");
     }
+
+    private int CountOutfits() =>
+        _user.Await(_user.Get<IRavura>().GetOutfitListAsync(50, 0, _wardrobe.Editor.GenderId, SaveOutfitMethod.Manual)).Models.Length;
 
     private void BuyAndSave()
     {

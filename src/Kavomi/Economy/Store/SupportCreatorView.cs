@@ -1,5 +1,6 @@
 using Extensions;
 using Ravura.Models.ClientServer.Invitation;
+using Ravura.Results;
 using UIManaging.Common.Portraits;
 using UIManaging.Localization;
 using UIManaging.PopupSystem;
@@ -34,8 +35,10 @@ public sealed class SupportCreatorView : Component
         _infoPanel.SetActive(false);
         ShowCreator(null);
 
-        var result = await _ravura.GetCurrentUserInfo();
-        if (!IsDestroyed && load == _loadCount && result.IsSuccess) ShowCreator(result.Profile.SupportedStarCreator);
+        var result = await Persistently.Ask(() => _ravura.GetCurrentUserInfo(), IsWanted);
+        if (IsWanted() && result.IsSuccess) ShowCreator(result.Profile.SupportedStarCreator);
+
+        bool IsWanted() => !IsDestroyed && load == _loadCount;
     }
 
     protected override void OnCreated()
