@@ -94,14 +94,12 @@ internal sealed class CharacterWalk : Walk
 
     private void SaveOutfit()
     {
-        var before = CountOutfits();
+        var outfits = _user.Get<IRavura>().GetOutfitListAsync(50, 0, _wardrobe.Editor.GenderId, SaveOutfitMethod.Manual);
+        var former = _user.Await(outfits).Models.Select(outfit => outfit.Id).ToArray();
         _wardrobe.Browse("Looks");
         _user.Tap(Target.Named("CreateOutfit"));
-        _user.WaitUntil(() => CountOutfits() == before + 1, "the saved outfit");
+        _user.WaitFor<WardrobeUIItem>(tile => tile.Entity is OutfitShortInfo outfit && !former.Contains(outfit.Id));
     }
-
-    private int CountOutfits() =>
-        _user.Await(_user.Get<IRavura>().GetOutfitListAsync(50, 0, _wardrobe.Editor.GenderId, SaveOutfitMethod.Manual)).Models.Length;
 
     private void BuyAndSave()
     {
