@@ -112,7 +112,8 @@ public sealed class UserSoundDeployButton : BaseButton
         if (created.IsRequestCanceled) return;
         if (!created.IsSuccess)
         {
-            _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("SOUND_WRONG_FILE_FORMAT"));
+            _snackBarHelper.ShowInformationSnackBar(
+                Terms.Current.Get(created.IsDecided ? "SOUND_WRONG_FILE_FORMAT" : "REQUEST_NOT_ANSWERED"));
             return;
         }
 

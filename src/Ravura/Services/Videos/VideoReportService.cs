@@ -28,7 +28,7 @@ public sealed class VideoReportService(string serverUrl, IRequestHelper requestH
 {
     public async Task<VideoReportResult> Report(long videoId, ReportData reportData)
     {
-        var answer = await SendPostRequest<ReportVideoResponse>(ConcatUrl(Host, $"video/{videoId}/report"), reportData);
+        var answer = await SendOnce<ReportVideoResponse>(ConcatUrl(Host, $"video/{videoId}/report"), reportData);
         return answer.IsSuccess ? new VideoReportResult(answer.Model.IncidentId) : new VideoReportResult(answer.ErrorMessage);
     }
 
