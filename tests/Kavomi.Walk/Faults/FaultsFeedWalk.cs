@@ -25,8 +25,15 @@ internal sealed class FaultsFeedWalk : FaultSearch
         var chat = user.Await(videos.Server.GetDirectMessageChatByGroupId(FRIEND)).Model!;
         return
         [
-            new Deed("swipe on", user.SwipeUp, () => videos.IsWatching && videos.Shown!.Video.Id != VIDEO) { Prepare = () => videos.Open(CREATOR, VIDEO) },
-            new Deed("change the tab", () => user.Tap(_tab), () => videos.IsWatching)
+            new Deed("swipe on", user.SwipeUp, () => videos.IsShowing && videos.Shown!.Video.Id != VIDEO)
+            {
+                Prepare = () =>
+                {
+                    videos.Open(CREATOR, VIDEO);
+                    user.WaitFor<FeedManagerView>(feed => feed.ContextData?.FeedVideoModels.Count > 1);
+                },
+            },
+            new Deed("change the tab", () => user.Tap(_tab), () => videos.IsShowing)
             {
                 Prepare = () =>
                 {
@@ -66,7 +73,7 @@ internal sealed class FaultsFeedWalk : FaultSearch
         new RandomUser(user).ReturnToFeed();
         if (!user.Sees("For you")) user.Pages!.MoveNext(new GeneralFeedArgs(user.Get<VideoManager>()));
         user.WaitFor("For you");
-        user.WaitUntil(() => videos.IsWatching, "a video");
+        user.WaitUntil(() => videos.IsShowing, "a video");
     }
 
     private static bool IsLiked(VideoUser videos) => videos.Shown!.GetComponentInChildren<FeedLikeToggle>()!.IsOn;

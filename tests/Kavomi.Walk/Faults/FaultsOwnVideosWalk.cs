@@ -32,7 +32,7 @@ internal sealed class FaultsOwnVideosWalk : FaultSearch
                 Prepare = () => videos.Open(VideoUser.SUNNY, VIDEO),
             },
             new Deed("send to the crew", () => Choose("Send to your crew"), () => user.Sees("Shared to crew")) { Prepare = () => videos.Open(VideoUser.SUNNY, PUBLIC_VIDEO) },
-            new Deed("delete", Delete, () => videos.IsWatching && user.Sees("Video deleted"))
+            new Deed("delete", Delete, () => videos.IsShowing && user.Sees("Video deleted"))
             {
                 Prepare = () =>
                 {

@@ -12,7 +12,8 @@ internal sealed class VideoUser(User user, IRavura server)
 
     public FeedVideoView? Shown => Target.All<FeedManagerView>().FirstOrDefault()?.TargetVideoView;
 
-    public bool IsWatching => user.Pages!.IsCurrentPage(PageId.Feed) && Shown is { IsPlaying: true };
+    /// <summary>On a busy machine the film may follow much later than its picture.</summary>
+    public bool IsShowing => user.Pages!.IsCurrentPage(PageId.Feed) && Target.All<FeedManagerView>().Any(feed => feed.IsShowing) && Shown is not null;
 
     public IRavura Server => server;
 
@@ -22,16 +23,12 @@ internal sealed class VideoUser(User user, IRavura server)
     public void Open(long ownerId, long videoId)
     {
         user.Get<PopupManager>().CloseAllPopups();
-        if (IsShowing()) return;
+        if (IsShowing && Shown!.Video.Id == videoId) return;
 
         new RandomUser(user).ReturnToFeed();
         var videos = user.Get<VideoManager>();
         user.Pages!.MoveNext(ownerId == SUNNY ? new LocalUserFeedArgs(videos, videoId) : new RemoteUserFeedArgs(videos, ownerId, videoId));
-        user.WaitUntil(IsShowing, $"the video {videoId}");
-
-        // On a busy machine the film may follow much later.
-        bool IsShowing() => user.Pages!.IsCurrentPage(PageId.Feed) && Target.All<FeedManagerView>().Any(feed => feed.IsShowing)
-            && Shown?.Video.Id == videoId;
+        user.WaitUntil(() => IsShowing && Shown!.Video.Id == videoId, $"the video {videoId}");
     }
 
     /// <summary>Something that belongs to the video on the screen, not to its neighbours.</summary>
