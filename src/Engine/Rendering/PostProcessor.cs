@@ -101,7 +101,7 @@ internal sealed class PostProcessor(
         var spread = effects.FocalLength * effects.FocalLength / (APERTURE * (focus - effects.FocalLength));
         var farBlur = spread / SENSOR_HEIGHT * height / 2;
 
-        var measure = shaders.Get("focus", "MEASURE");
+        var measure = shaders.Get("focus", "MEASURE", effects.Dimming > 0 ? "DIMMED" : "");
         measure.Use();
         measure.SetTexture("Picture", picture.Color, linearSampler);
         measure.SetTexture("Depth", picture.Depth, linearSampler);

@@ -13,7 +13,14 @@ uniform vec4 Lens;   // near, far, focus distance, blur in pixels of one unit of
 
 // Halves the picture and notes in alpha how blurred each pixel is, so that gathering needs one read for each sample.
 void main() {
-    float depth = texelFetch(Depth, ivec2(gl_FragCoord.xy) * 2, 0).r * 2.0 - 1.0;
+    ivec2 texel = ivec2(gl_FragCoord.xy) * 2;
+    float depth = texelFetch(Depth, texel, 0).r;
+#ifdef DIMMED
+    // Bright scenery would stay as a line around what is in focus.
+    depth = max(max(depth, texelFetch(Depth, texel + ivec2(1, 0), 0).r),
+        max(texelFetch(Depth, texel + ivec2(0, 1), 0).r, texelFetch(Depth, texel + ivec2(1, 1), 0).r));
+#endif
+    depth = depth * 2.0 - 1.0;
     float away = 2.0 * Lens.x * Lens.y / (Lens.y + Lens.x - depth * (Lens.y - Lens.x));
     result = vec4(texture(Picture, at).rgb, abs(1.0 - Lens.z / max(away, 0.01)) * Lens.w / WIDEST_BLUR);
 }

@@ -14,8 +14,8 @@ internal readonly record struct GroupView(float FieldOfView, float Distance)
     /// <summary>A tenth more than the cast is wide.</summary>
     private const float AIR = 1.1f;
 
-    /// <summary>The part of the picture's width that is left beside the editor's tools.</summary>
-    private const float FREE_WIDTH = 0.88f;
+    /// <summary>What the editor's tools leave of the width, less as much on the other side, since the group stands in the middle.</summary>
+    private const float FREE_WIDTH = 0.78f;
 
     /// <summary>How much one sees at the distance of the group; it grows with lens and distance.</summary>
     public float Reach => MathF.Tan(float.DegreesToRadians(FieldOfView) / 2) * Distance;

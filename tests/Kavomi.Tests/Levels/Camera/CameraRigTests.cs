@@ -62,8 +62,8 @@ public sealed class CameraRigTests : IDisposable
         for (var frame = 0; frame < 60; frame++) _set.World.Step();
 
         var sides = new[] { -1.3f, 1.3f }.Select(x => _set.Camera.WorldToViewport(new Vector3(x, 0, 0)).X).Order().ToArray();
-        Assert.InRange(sides[0], 0.06f, 0.15f);
-        Assert.InRange(sides[1], 0.85f, 0.94f);
+        Assert.InRange(sides[0], 0.12f, 0.18f);
+        Assert.InRange(sides[1], 0.82f, 0.88f);
     }
 
     [Fact]
