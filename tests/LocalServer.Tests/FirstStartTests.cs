@@ -69,7 +69,8 @@ public class FirstStartTests
 
         var dance = (byte[])(await ravura.GetThumbnailAsync(move, Resolution._256x256)).Object;
         Assert.Equal("GIF8"u8, dance.AsSpan(0, 4));
-        Assert.Equal(1600, ((Engine.Texture)(await ravura.GetThumbnailAsync(place, Resolution._1600x900)).Object).Width);
+        // A size that is not kept is stood in for by the largest one.
+        Assert.Equal(256, ((Engine.Texture)(await ravura.GetThumbnailAsync(place, Resolution._1600x900)).Object).Width);
     }
 
     [Fact]

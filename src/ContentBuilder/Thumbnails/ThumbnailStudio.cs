@@ -14,6 +14,7 @@ namespace ContentBuilder.Thumbnails;
 internal sealed partial class ThumbnailStudio : IDisposable
 {
     private const int SIZE = 512;
+    private const string TILE = "128:128";
     private const int FRAMES_PER_SECOND = 10;
     private const float LONGEST_FILM = 2;
     private const int IDLE = 171, POINTING = 203;
@@ -40,8 +41,8 @@ internal sealed partial class ThumbnailStudio : IDisposable
     /// <summary>Seen in every picture of hair.</summary>
     private static readonly Bounds HEAD = new(new Vector3(-0.18f, 1.2f, -0.18f), new Vector3(0.18f, 1.62f, 0.18f));
 
-    /// <summary>The three sizes in which lists ask for pictures.</summary>
-    private static readonly string[] SQUARES = ["128:128", "256:256", $"{SIZE}:{SIZE}"];
+    /// <summary>The three sizes in which lists ask for pictures. Of what is only seen in tiles, the server shows the smallest everywhere.</summary>
+    private static readonly string[] SQUARES = [TILE, "256:256", $"{SIZE}:{SIZE}"];
 
     private static readonly string[] GROUNDS = ["#8B6FE8", "#FF8FC4", "#FFD266", "#6FDEC4", "#86C8FF", "#FFA98A"];
 
@@ -150,9 +151,8 @@ internal sealed partial class ThumbnailStudio : IDisposable
 
     private void TakeView(Camera camera, string kind, long id)
     {
-        Take(camera, 1600, 900);
-        Save(kind, id, SQUARES);
-        Save(kind, id, "1600:900");
+        Take(camera, SIZE, SIZE);
+        Save(kind, id, SQUARES[..2]);
     }
 
     /// <summary>All filters show the same friend in the same place.</summary>
@@ -168,8 +168,9 @@ internal sealed partial class ThumbnailStudio : IDisposable
         {
             var look = WorldBundles.Load("CameraFilterVariant", variant.Id).Copy();
             Step(20);
-            TakeSquare(camera, "CameraFilterVariant", variant.Id);
-            if (variant == filter.CameraFilterVariants[0]) Save("CameraFilter", filter.Id, SQUARES);
+            Take(camera, SIZE, SIZE);
+            Save("CameraFilterVariant", variant.Id, TILE);
+            if (variant == filter.CameraFilterVariants[0]) Save("CameraFilter", filter.Id, TILE);
             look.DestroyNow();
             Console.WriteLine($"CameraFilterVariant {variant.Id}");
         }
@@ -356,9 +357,8 @@ internal sealed partial class ThumbnailStudio : IDisposable
         }
 
         string[] frames = ["-framerate", $"{FRAMES_PER_SECOND}", "-i", Path.Combine(_folder, "%03d.png")];
-        // Lists show the smallest one, so only that moves.
-        if (count > 1) SaveFilm(frames, kind, id, SQUARES[0]);
-        SaveStill(frames, kind, id, SQUARES[(count > 1 ? 1 : 0)..]);
+        if (count > 1) SaveFilm(frames, kind, id, TILE);
+        else SaveStill(frames, kind, id, TILE);
     }
 
     private void Step(int frames)

@@ -32,11 +32,12 @@ public class WorldFiles
 
     public IEnumerable<string> Versions => _byVersion.Keys;
 
-    /// <summary>The files of a record, with stand-ins for the thumbnails that its kind needs.</summary>
+    /// <summary>The files of a record. For sizes of its thumbnail that are not kept the largest one stands in, or else a drawn picture.</summary>
     public List<FileInfo> Of(AssetKind kind, long id)
     {
         var made = _files.GetValueOrDefault((kind.Name, id), []);
-        var missing = kind.Thumbnails.Where(size => made.All(file => file.Resolution != size)).Select(size => StandIn(kind, id, size));
+        var largest = made.Where(file => file.FileType == FileType.Thumbnail).MaxBy(file => file.Resolution);
+        var missing = kind.Thumbnails.Where(size => made.All(file => file.Resolution != size)).Select(size => StandIn(kind, id, size, largest));
         return [.. made, .. missing];
     }
 
@@ -60,12 +61,12 @@ public class WorldFiles
             : null;
     }
 
-    private static FileInfo StandIn(AssetKind kind, long id, Resolution size) => new()
+    private static FileInfo StandIn(AssetKind kind, long id, Resolution size, FileInfo? other) => new()
     {
         FileType = FileType.Thumbnail,
         Resolution = size,
-        Extension = kind.ThumbnailExtension,
-        Version = $"{STAND_IN}{kind.Name}-{id}-{size.ToString()[1..]}",
+        Extension = other?.Extension ?? kind.ThumbnailExtension,
+        Version = other?.Version ?? $"{STAND_IN}{kind.Name}-{id}-{size.ToString()[1..]}",
     };
 
     private static (FileInfo File, string Path)[] Read(DirectoryInfo folder, FileVersions versions)

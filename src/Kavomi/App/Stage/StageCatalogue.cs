@@ -106,7 +106,7 @@ public sealed class StageCatalogue(StageSet set, StageTakes takes, IRavura ravur
     private async Task<IEnumerable<StageOption>> FetchWallMedia()
     {
         var backgrounds = await List(ravura.GetSetLocationBackgroundListAsync(A_FEW, 0));
-        var photo = new PhotoFullInfo { Id = -1, Files = Shipped("files/SetLocation/1/Thumbnail_1600x900.png", FileExtension.Png) };
+        var photo = new PhotoFullInfo { Id = -1, Files = Shipped("files/MarketingScreenshot/1001/Thumbnail_512x512.jpg", FileExtension.Jpg) };
         var video = new VideoClipFullInfo { Id = -1, Files = Shipped("app/streaming/Video/intro.mp4", FileExtension.Mp4) };
         return
         [
