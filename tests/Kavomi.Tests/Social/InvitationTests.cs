@@ -8,6 +8,8 @@ using Ravura.Models.ClientServer.SocialActions;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
 
 namespace Kavomi.Tests.Social;
 
@@ -86,5 +88,26 @@ public sealed class InvitationTests : IDisposable
         _program.WaitForText("This invitation has been used already.");
 
         Assert.Null(invitations.InvitationLinkInfo);
+    }
+
+    [Fact]
+    public void Coins_that_were_refused_are_not_celebrated_and_can_be_claimed_again()
+    {
+        var (isRefused, result) = (true, default(object));
+        _program.Backend
+            .On(nameof(IRavura.GetProfile), _ => Task.FromResult(new ProfileResult<Profile>("")))
+            .On(nameof(IRavura.StartFollow), _ => Task.FromResult(new ProfileResult<Profile>("")))
+            .On(nameof(IRavura.ClaimRewardForInvitedUser), _ => Task.FromResult<Result>(isRefused ? new ErrorResult("", 400) : new SuccessResult()));
+        _program.Get<PopupManager>().ShowPopup(
+            new InviteRewardPopupConfiguration(new InviteeReward { InviterNickName = "maya", SoftCurrency = 100 }, answer => result = answer));
+        _program.Rest(1);
+
+        _program.Tap("Claim and follow");
+        _program.WaitForText("Your coins couldn't be added.");
+        Assert.Null(result);
+
+        isRefused = false;
+        _program.Tap("Claim and follow");
+        _program.WaitUntil(() => result is true);
     }
 }

@@ -68,9 +68,30 @@ public sealed class SuggestionTests : IDisposable
         var gone = new List<long>();
         Manager.ModelDeleted += gone.Add;
 
+        card.IsLeaving = true;
         card.DeleteAction!(card.RecommendationId, card.ActionId);
 
         Assert.Equal(isAgreed ? [7] : [], gone);
+        Assert.Equal(isAgreed, card.IsLeaving);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Whom_the_user_could_not_follow_is_suggested_still(bool isFollowed)
+    {
+        _program.Backend
+            .On(nameof(IRavura.StartFollow), _ => isFollowed ? Answer(7) : Task.FromResult(new ProfileResult<Profile>("")))
+            .On(nameof(IRavura.GetFollowersFor), _ => Task.FromResult(new ProfilesResult<Profile>("")))
+            .On(nameof(IRavura.MarkActionAsComplete), _ => Task.FromResult<Result>(new SuccessResult()));
+        Suggest(SocialActionType.FollowBack, 7);
+        var card = Assert.Single((await Manager.GetAvailableActions(default))!);
+        var gone = new List<long>();
+        Manager.ModelDeleted += gone.Add;
+
+        card.IsLeaving = true;
+        card.SocialAction.Execute();
+        _program.WaitUntil(() => card.IsLeaving == isFollowed && gone.Count == (isFollowed ? 1 : 0));
     }
 
     [Fact]

@@ -13,6 +13,8 @@ internal sealed class FaultsQuestsWalk : FaultSearch
 
     private int _group;
 
+    protected override bool Concerns(string kind) => kind.Contains("gamification") || kind.Contains("client/api/me");
+
     /// <summary>All that each quest asks for is a bio.</summary>
     protected override void Open(Action<User> visit)
     {
