@@ -48,7 +48,8 @@ internal sealed class FaultsRecordWalk : FaultSearch
 
         void Open()
         {
-            if (user.Pages!.IsCurrentPage(PageId.Feed)) user.Tap<NavBarCreateButton>();
+            if (user.Pages!.IsCurrentPage(PageId.LevelEditor)) return; // only a part of it has failed
+            if (user.Pages.IsCurrentPage(PageId.Feed)) user.Tap<NavBarCreateButton>();
             user.Tap<CreateNewLevelButton>();
             user.Tap("Use");
         }
