@@ -32,8 +32,6 @@ internal sealed partial class PoorLine : IWebProxy
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
     private readonly int? _onlyPort;
 
-    private int _serverPort;
-
     /// <summary>Holds for all requests of the visits that begin from now on.</summary>
     /// <param name="onlyPort">Of the server that is meant, where there are several.</param>
     public PoorLine(int? onlyPort = null)
@@ -60,11 +58,7 @@ internal sealed partial class PoorLine : IWebProxy
     public static Func<string, Fate> For(string pattern, Fate fate) =>
         request => Regex.IsMatch(request, pattern, RegexOptions.IgnoreCase) ? fate : Fate.Answered;
 
-    public Uri GetProxy(Uri destination)
-    {
-        _serverPort = destination.Port;
-        return new Uri($"http://{_listener.LocalEndpoint}");
-    }
+    public Uri GetProxy(Uri destination) => new($"http://{_listener.LocalEndpoint}");
 
     public bool IsBypassed(Uri host) => !host.IsLoopback || host.Port != (_onlyPort ?? host.Port);
 
@@ -83,12 +77,17 @@ internal sealed partial class PoorLine : IWebProxy
         try
         {
             var (asking, buffer) = (program.GetStream(), new byte[65536]);
-            var fate = Fate.Answered;
+            var (fate, serverPort) = (Fate.Answered, 0);
             while (await asking.ReadAsync(buffer) is > 0 and var count)
             {
                 await Task.Delay(LongestDelay * Random.Shared.NextDouble());
                 var request = RequestStart.Match(Encoding.ASCII.GetString(buffer, 0, count));
-                if (request.Success) fate = FateOf(request.Value);
+                if (request.Success)
+                {
+                    // What an earlier visit has left behind still asks the server of that visit.
+                    (fate, serverPort) = (FateOf(request.Value), new Uri(request.Value.Split(' ')[1]).Port);
+                }
+
                 if (fate == Fate.Refused || Random.Shared.NextDouble() < RefusedShare)
                 {
                     await asking.WriteAsync(REFUSING_ANSWER);
@@ -97,7 +96,7 @@ internal sealed partial class PoorLine : IWebProxy
 
                 if (!server.Connected)
                 {
-                    await server.ConnectAsync(IPAddress.Loopback, _serverPort);
+                    await server.ConnectAsync(IPAddress.Loopback, serverPort);
                     _ = AnswerAsync(server, program, () => fate);
                 }
 
