@@ -115,11 +115,18 @@ public sealed class FileUploadWidget : Component
             var thumbnails = _generateThumbnails ? await Task.WhenAll(THUMBNAIL_SIZES.Select(size => UploadThumbnail(photo, size))) : [];
             if (!IsWaitedFor) return;
 
+            if (thumbnails.Contains(null))
+            {
+                // Nothing that has this photo could be saved.
+                OnMediaConversionError?.Invoke(Terms.Current.Get("FILE_UPLOAD_FAILED"));
+                return;
+            }
+
             await ShowPreview(result.ConvertedFilePath);
             OnPhotoConversionSuccess?.Invoke(new PhotoFullInfo
             {
                 Id = LocalStorageManager.GetNextLocalId(nameof(PhotoFullInfo)),
-                Files = [ToMainFile(result, result.Extension), .. thumbnails],
+                Files = [ToMainFile(result, result.Extension), .. thumbnails!],
             });
         }
         finally
@@ -138,7 +145,8 @@ public sealed class FileUploadWidget : Component
         return false;
     }
 
-    private async Task<FileInfo> UploadThumbnail(Texture photo, (Resolution Resolution, int Side) size)
+    /// <summary>Null when it did not arrive.</summary>
+    private async Task<FileInfo?> UploadThumbnail(Texture photo, (Resolution Resolution, int Side) size)
     {
         var creator = new FileThumbnailCreator(new Vector2Int(size.Side, size.Side), size.Resolution);
         var thumbnail = await Task.Run(() => creator.CreateThumbnail(THUMBNAIL_NAME, photo));
@@ -146,8 +154,13 @@ public sealed class FileUploadWidget : Component
 
         var picture = await File.ReadAllBytesAsync(thumbnail.FilePath);
         var result = await _ravura.ConvertAsync(new MemoryStream(picture), thumbnail.FilePath, "png");
-        if (result.IsSuccess) (thumbnail.Source, thumbnail.Extension) = (new FileSource { UploadId = result.UploadId }, FileExtension.Png);
-        else Log.Error($"Failed to upload thumbnail {size.Resolution}");
+        if (!result.IsSuccess)
+        {
+            Log.Warning($"The thumbnail {size.Resolution} was not uploaded: {result.ErrorMessage}");
+            return null;
+        }
+
+        (thumbnail.Source, thumbnail.Extension) = (new FileSource { UploadId = result.UploadId }, FileExtension.Png);
         return thumbnail;
     }
 
