@@ -6,6 +6,7 @@ using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.SharingPage;
 using UIManaging.Pages.Tasks.RewardPopUp;
+using UIManaging.Pages.Tasks.TaskRewardFlow;
 
 namespace UIManaging.Pages.PublishPage.Success;
 
@@ -38,6 +39,7 @@ public sealed class VideoSharingPanel : BaseContextDataView<VideoSharingModel>
 
     [Inject] private VideoSharingHelper _videoSharingHelper = null!;
     [Inject] private IVideoRavura _ravura = null!;
+    [Inject] private RewardClaimer _claimer = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private PublishSuccessPopupLocalization _localization = null!;
 
@@ -112,9 +114,7 @@ public sealed class VideoSharingPanel : BaseContextDataView<VideoSharingModel>
             return false;
         }
 
-        var result = await _ravura.ClaimVideoShareReward(shareKey);
-        if (result.IsError) Log.Error($"[{nameof(VideoSharingPanel)}] Failed to claim video share reward # {result.ErrorMessage}");
-        return result.IsSuccess;
+        return await _claimer.Claim(() => _ravura.ClaimVideoShareReward(shareKey)) == ClaimOutcome.Paid;
     }
 
     private void OnRewarded(VideoSharingModel model)

@@ -22,7 +22,7 @@ public sealed partial class VideoServerRavura
     public Task<Result> SendViewsData(ICollection<VideoView> views) => SendPostRequest(BuildUrl("video/views"), views);
 
     public Task<Result> ClaimVideoShareReward(string videoGuid) =>
-        SendPostRequest(BuildUrl("video/share/" + Uri.EscapeDataString(videoGuid)));
+        SendOnce(BuildUrl("video/share/" + Uri.EscapeDataString(videoGuid)));
 
     public Task<Result<TemplateInfo>> GenerateTemplate(long videoId, string templateName) =>
         SendOnce<TemplateInfo>(BuildUrl("template/my"), new { videoId, templateName });
