@@ -19,7 +19,7 @@ internal sealed class FaultsDraftsWalk : FaultSearch
         [
             new Deed("open the drafts", OpenDrafts, () => user.Pages!.IsCurrentPage(PageId.DraftsPage) && user.Sees(Target.Of<DraftItem>()))
             {
-                Prepare = random.ReturnToFeed,
+                Prepare = ReturnToFeed,
             },
             new Deed("delete a draft", Delete, () => !user.Sees(Draft()) && !user.Sees(Target.Of<BasePopup>()))
             {
@@ -33,6 +33,12 @@ internal sealed class FaultsDraftsWalk : FaultSearch
             },
         ];
 
+        void ReturnToFeed()
+        {
+            new EditorUser(user).GiveUp();
+            random.ReturnToFeed();
+        }
+
         void OpenDrafts()
         {
             if (user.Pages!.IsCurrentPage(PageId.Feed)) user.Tap<NavBarProfileButton>();
@@ -43,7 +49,7 @@ internal sealed class FaultsDraftsWalk : FaultSearch
         {
             if (!user.Pages!.IsCurrentPage(PageId.DraftsPage))
             {
-                random.ReturnToFeed();
+                ReturnToFeed();
                 OpenDrafts();
             }
 

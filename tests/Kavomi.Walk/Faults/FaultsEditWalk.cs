@@ -41,11 +41,17 @@ internal sealed class FaultsEditWalk : FaultSearch
             },
         ];
 
+        void ReturnToFeed()
+        {
+            recording.GiveUp();
+            random.ReturnToFeed();
+        }
+
         int CountDrafts() => user.Await(user.Get<IRavura>().GetLevelDrafts(99, 0)).Models!.Length;
 
         void OpenDraft()
         {
-            random.ReturnToFeed();
+            ReturnToFeed();
             var latest = user.Await(user.Get<IRavura>().GetLevelDrafts(1, 0)).Models![0].Id;
             user.Get<IScenarioManager>().ExecuteDraftEditing(user.Await(user.Get<ILevelService>().GetLevelAsync(latest)).Level!);
             editor.WaitUntilReady();
@@ -53,7 +59,7 @@ internal sealed class FaultsEditWalk : FaultSearch
 
         void RecordVoice()
         {
-            random.ReturnToFeed();
+            ReturnToFeed();
             recording.Open();
             if (recording.Event.HasMusic())
             {

@@ -45,11 +45,17 @@ internal sealed class FaultsPublishWalk : FaultSearch
             },
         ];
 
+        void ReturnToFeed()
+        {
+            new EditorUser(user).GiveUp();
+            random.ReturnToFeed();
+        }
+
         long[] ReadVideos() => [.. user.Await(user.Get<IRavura>().GetMyVideoListAsync(null, 99, 0)).Models.Select(video => video.Id)];
 
         void OpenPage()
         {
-            random.ReturnToFeed();
+            ReturnToFeed();
             var recording = new EditorUser(user);
             recording.Open();
             recording.RecordTake();
@@ -82,7 +88,7 @@ internal sealed class FaultsPublishWalk : FaultSearch
         {
             if (!user.Pages!.IsCurrentPage(PageId.PublishPage))
             {
-                random.ReturnToFeed();
+                ReturnToFeed();
                 user.Tap<NavBarProfileButton>();
                 editor.OpenLatestDraft();
                 user.Tap("Next");

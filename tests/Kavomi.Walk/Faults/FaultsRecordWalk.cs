@@ -30,7 +30,7 @@ internal sealed class FaultsRecordWalk : FaultSearch
         [
             new Deed("open the editor", Open, () => user.Pages!.IsCurrentPage(PageId.LevelEditor) && user.Sees(EditorUser.Cell(_ => true)))
             {
-                Prepare = random.ReturnToFeed,
+                Prepare = ReturnToFeed,
             },
             Choose("Place", ev => ev.GetSetLocationId(), "Stages"),
             Choose("Moves", ev => ev.GetFirstCharacterController()!.GetBodyAnimation()?.Id),
@@ -45,6 +45,12 @@ internal sealed class FaultsRecordWalk : FaultSearch
                 Prepare = PrepareEditor,
             },
         ];
+
+        void ReturnToFeed()
+        {
+            editor.GiveUp();
+            random.ReturnToFeed();
+        }
 
         void Open()
         {
@@ -65,7 +71,7 @@ internal sealed class FaultsRecordWalk : FaultSearch
                 return;
             }
 
-            random.ReturnToFeed();
+            ReturnToFeed();
             editor.Open();
         }
 

@@ -5,6 +5,7 @@ using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
 using Navigation.Bar;
+using SDL;
 using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.Pages.LevelEditor;
@@ -17,6 +18,9 @@ internal sealed class EditorUser(User user)
 {
     private const double TAKE_SECONDS = 1.5;
 
+    private const double SECONDS_BETWEEN_STEPS_BACK = 2;
+
+    private static readonly string[] ANSWERS_THAT_GIVE_UP = ["Leave", "Undo changes and go back"];
     private static readonly Target NEXT_STEP = Target.Named("NextStep");
 
     /// <summary>The record button rests for half a second after a take.</summary>
@@ -83,6 +87,25 @@ internal sealed class EditorUser(User user)
     {
         user.WaitUntil(() => user.Get<IAudioRecordingStateHolder>().State == AudioRecordingState.Voice, "the change to the voice");
         user.Watch(1); // its panel moves before the editor hears of it
+    }
+
+    /// <summary>Gives up whatever is being made, from wherever that has led to.</summary>
+    public void GiveUp()
+    {
+        var next = 0.0;
+        user.WaitUntil(() =>
+        {
+            if (!IsMaking()) return true;
+            if (Time.UnscaledNow < next || user.Pages!.IsChangingPage) return false;
+
+            next = Time.UnscaledNow + SECONDS_BETWEEN_STEPS_BACK;
+            var answers = ANSWERS_THAT_GIVE_UP.SelectMany(text => ((Target)text).Candidates);
+            if (answers.FirstOrDefault(found => Reach.IsShown(found) && Reach.FindObstacle(found) is null) is { } answer) user.Finger.Tap(answer);
+            else user.Finger.Press(SDL_Keycode.SDLK_ESCAPE);
+            return false;
+        }, "the way out of the editors");
+
+        bool IsMaking() => user.Pages!.CurrentPage?.Id is PageId.LevelEditor or PageId.PostRecordEditor or PageId.PublishPage;
     }
 
     /// <summary>Without a draft.</summary>
