@@ -1,4 +1,5 @@
 using Ravura.Authorization;
+using Ravura.Authorization.Models;
 using Ravura.Models.ClientServer.StartPack;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
@@ -48,6 +49,28 @@ public class LocalUserTests
 
         program.WaitUntil(() => me.Bio == "Hi");
     }
+
+    [Fact]
+    public async Task A_name_holds_also_when_the_answer_to_it_got_lost()
+    {
+        var known = new Profile { MainGroupId = 5, NickName = "sunny" };
+        using var program = new OpenedProgram(backend => backend
+            .OnGet(nameof(IRavura.Profile), () => new UserProfile())
+            .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(new ProfileResult<MyProfile>(new MyProfile())))
+            .On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Task.FromResult(Result<PurchasedAssetsData>.Error("")))
+            .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>(known)))
+            .On(nameof(IRavura.UpdateUsername), arguments =>
+            {
+                known = new Profile { MainGroupId = 5, NickName = (string)arguments[0]! };
+                return Task.FromResult(new UpdateUsernameResult { ErrorDetails = "no connection" });
+            }));
+        var me = program.Get<LocalUserDataHolder>();
+
+        var result = await me.UpdateUserName("sunny.dances");
+
+        Assert.Equal((true, "sunny.dances"), (result.Ok, me.NickName));
+    }
+
     [Fact]
     public void The_server_hears_of_the_main_character_although_the_line_was_down()
     {

@@ -163,6 +163,14 @@ public sealed class LocalUserDataHolder : IUserDataOwner
     public async Task<UpdateUsernameResult> UpdateUserName(string username)
     {
         var result = await _ravura.UpdateUsername(username);
+        if (result is { Ok: false, ErrorCode: null })
+        {
+            // Without an answer the name may have changed all the same.
+            await DownloadProfile(refreshUserInfo: true);
+            result.Ok = NickName == username;
+            return result;
+        }
+
         if (!result.Ok) return result;
 
         UsernameUpdateAvailableOn = result.UsernameUpdateAvailableOn;
