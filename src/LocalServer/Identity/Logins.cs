@@ -20,7 +20,7 @@ public class Logins(
         "email_auth_token" => SignInWithCode(accounts.FindByEmail(form["email"]), form["email"], form["verification_token"]),
         "phone_number_token" =>
             SignInWithCode(accounts.FindByPhoneNumber(form["phone_number"]), form["phone_number"], form["verification_token"]),
-        "refresh_token" => Renew(form["refresh_token"].ToString()),
+        "refresh_token" => await RenewAsync(form["refresh_token"].ToString()),
         _ => throw Refusal.Invalid("UnsupportedGrantType", "This way to sign in isn't known."),
     };
 
@@ -61,13 +61,27 @@ public class Logins(
     /// A used token stays good until the one it was changed for comes back: the client may end before it has stored
     /// the new one.
     /// </summary>
-    private TokenResponse Renew(string refreshToken)
+    private async Task<TokenResponse> RenewAsync(string refreshToken)
     {
         var hash = Hash(refreshToken);
         var account = session.Value<long?>($"select account from refresh_tokens where hash = {hash}") ?? throw Refusal.NotSignedIn();
         var former = session.Value<byte[]>($"select former from refresh_tokens where hash = {hash}");
-        session.Run($"delete from refresh_tokens where hash = {former} or former = {former} and hash <> {hash}");
-        return Issue(accounts.Get(account), hash, session.Value<long>($"select login from refresh_tokens where hash = {hash}"));
+        var login = session.Value<long>($"select login from refresh_tokens where hash = {hash}");
+        try
+        {
+            session.Run($"delete from refresh_tokens where hash = {former} or former = {former} and hash <> {hash}");
+            var renewed = Issue(accounts.Get(account), hash, login);
+            session.Commit();
+            await session.BeginAsync(writes: false);
+            return renewed;
+        }
+        catch (Exception exception) when (DiskFull.IsReasonOf(exception))
+        {
+            // Who only looks around needs no room: the token that he has stays good.
+            session.Dispose();
+            await session.BeginAsync(writes: false);
+            return Answer(accounts.Get(account), login, refreshToken);
+        }
     }
 
     private TokenResponse Issue(Account account, byte[]? former, long login)
@@ -75,20 +89,22 @@ public class Logins(
         passwords.Trust(account, caller.Device);
         var refreshToken = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
         session.Run($"insert into refresh_tokens values ({Hash(refreshToken)}, {account.Id}, {former}, {login})");
-        return new TokenResponse
-        {
-            access_token = tokens.Issue(account, people.Get(account.Id), login),
-            refresh_token = refreshToken,
-            server_url = addresses.Main,
-            client_server = addresses.Client,
-            asset_server = addresses.Files,
-            assetmanager_server = addresses.Manager,
-            video_server = addresses.Videos,
-            chat_server = addresses.Chats,
-            notification_server = addresses.Notices,
-            social_server = addresses.Social,
-        };
+        return Answer(account, login, refreshToken);
     }
+
+    private TokenResponse Answer(Account account, long login, string refreshToken) => new()
+    {
+        access_token = tokens.Issue(account, people.Get(account.Id), login),
+        refresh_token = refreshToken,
+        server_url = addresses.Main,
+        client_server = addresses.Client,
+        asset_server = addresses.Files,
+        assetmanager_server = addresses.Manager,
+        video_server = addresses.Videos,
+        chat_server = addresses.Chats,
+        notification_server = addresses.Notices,
+        social_server = addresses.Social,
+    };
 
     private static byte[] Hash(string refreshToken) => SHA256.HashData(Encoding.UTF8.GetBytes(refreshToken));
 
