@@ -2,6 +2,7 @@ using Engine.Tweens;
 using Modules.Crew;
 using Navigation.Args;
 using Navigation.Core;
+using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.ClientServer.Crews;
 using UIManaging.Common;
 using UIManaging.Common.Abstract.Tabs;
@@ -25,7 +26,6 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
     [Expected] private ContentStates _states = null!;
     [Expected] private RectTransform _panels = null!;
 
-    [Inject] private IRavura _ravura = null!;
     [Inject] private CrewService _crewService = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private PopupManager _popupManager = null!;
@@ -97,6 +97,10 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
         _crewService.CrewModelUpdated -= OnCrewModelUpdated;
     }
 
+    /// <summary>What is made from this page goes there, so it must be known from the start.</summary>
+    private static ChatInfo DescribeChat(CrewModel crew) =>
+        new() { Id = crew.ChatId, Type = ChatType.Crew, Title = crew.Name, Members = crew.Members!.ConvertAll(member => member.Group) };
+
     private async void Load()
     {
         var args = OpenPageArgs;
@@ -119,15 +123,8 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
         if (_tabsManagerView.TabsManagerArgs is null)
             _tabsManagerView.Init(new TabsManagerArgs([.. _tabs.Select((tab, index) => new TabModel(index, tab.Title))], _selectedTab));
         OnTabSelectionCompleted(_selectedTab);
-        SetupPostTypes(_crewService.Model!.ChatId);
+        _postTypeSelectionPanel.Init(DescribeChat(_crewService.Model!));
         if (args.OpenJoinRequests && !args.Backed) _crewService.OpenJoinRequests();
-    }
-
-    /// <summary>What is made from this page goes to the crew's chat.</summary>
-    private async void SetupPostTypes(long chatId)
-    {
-        var result = await _ravura.GetChatById(chatId);
-        if (result.IsSuccess && !IsDestroyed) _postTypeSelectionPanel.Init(result.Model);
     }
 
     private void OnTabSelectionCompleted(int tabIndex)
