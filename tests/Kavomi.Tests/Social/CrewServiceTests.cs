@@ -231,6 +231,23 @@ public sealed class CrewServiceTests : IDisposable
     }
 
     [Fact]
+    public void A_change_shows_although_the_first_answer_after_it_got_lost()
+    {
+        var (service, isLost) = (Refresh(), true);
+        var changed = new CrewModel { Id = 1, Name = "Paper Kites", Members = _crew.Members };
+        _program.Backend.OnGet(nameof(IRavura.IsLoggedIn), () => true).On(nameof(IRavura.GetCrew), _ =>
+        {
+            var answer = isLost ? Result<CrewModel>.Error("no answer") : Result<CrewModel>.Success(changed);
+            isLost = false;
+            return Task.FromResult(answer);
+        });
+
+        service.RefreshCrewData();
+
+        _program.WaitUntil(() => service.Model == changed);
+    }
+
+    [Fact]
     public void Requests_that_could_not_be_read_are_not_called_none()
     {
         _crew.Members = [Member(ME, Role.Leader)];
