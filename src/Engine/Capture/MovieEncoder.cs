@@ -9,7 +9,10 @@ internal sealed class MovieEncoder
     private const int MIN_WAITING = 2;
     private const string UNFINISHED = ".part";
 
-    /// <summary>Without a graphics card the renderer needs all cores at once, and a film is drawn far slower than it is encoded.</summary>
+    /// <summary>
+    /// They share each picture. With one picture for each thread the encoder would work half as long again, and without a graphics card
+    /// the renderer needs the cores.
+    /// </summary>
     private static readonly int THREADS = Math.Max(2, Environment.ProcessorCount / 2);
 
     private readonly object _lock = new();
@@ -84,7 +87,7 @@ internal sealed class MovieEncoder
             .. _settings.Source == _settings.Size
                 ? Array.Empty<string>()
                 : ["-vf", $"scale={width}:{height}"],
-            "-c:v", "libx264", "-preset", "veryfast", "-threads", $"{THREADS}", "-pix_fmt", "yuv420p",
+            "-c:v", "libx264", "-preset", "veryfast", "-threads", $"{THREADS}", "-thread_type", "slice", "-pix_fmt", "yuv420p",
             "-colorspace", "bt709", "-color_primaries", "bt709", "-color_trc", "bt709", "-color_range", "tv",
             .. _settings.AverageBitRate > 0
                 ? ["-b:v", $"{_settings.AverageBitRate}"]

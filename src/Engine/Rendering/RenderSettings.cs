@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine.Windowing;
-using Silk.NET.OpenGL;
 
 namespace Engine.Rendering;
 
@@ -68,8 +67,6 @@ public struct PostEffects
 /// <summary>How much work goes into a picture.</summary>
 public sealed class RenderQuality
 {
-    private static readonly string[] SOFTWARE_RENDERERS = ["llvmpipe", "softpipe", "swiftshader", "software"];
-
     /// <summary>Side of the drawn picture in relation to the shown one.</summary>
     public float RenderScale { get; set; } = 1;
 
@@ -80,11 +77,5 @@ public sealed class RenderQuality
 
     /// <summary>What the machine can draw fast enough: without graphics card the processor does all the work.</summary>
     public static RenderQuality SuitedTo(GameWindow window) =>
-        IsSoftwareRenderer(window) ? new RenderQuality { Samples = 1, ShadowSize = 640 } : new RenderQuality();
-
-    public static bool IsSoftwareRenderer(GameWindow window)
-    {
-        var renderer = window.GL.GetStringS(StringName.Renderer);
-        return SOFTWARE_RENDERERS.Any(name => renderer.Contains(name, StringComparison.OrdinalIgnoreCase));
-    }
+        window.HasSoftwareRenderer ? new RenderQuality { Samples = 1, ShadowSize = 640 } : new RenderQuality();
 }

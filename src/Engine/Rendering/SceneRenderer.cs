@@ -36,7 +36,7 @@ public sealed class SceneRenderer
         (_frameBlock, _emptyArray) = (_gl.GenBuffer(), _gl.GenVertexArray());
         // A machine without graphics card pays a tenth of the frame for mixing two sizes of a texture.
         _repeat = CreateSampler(TextureWrapMode.Repeat,
-            RenderQuality.IsSoftwareRenderer(window) ? TextureMinFilter.LinearMipmapNearest : TextureMinFilter.LinearMipmapLinear);
+            window.HasSoftwareRenderer ? TextureMinFilter.LinearMipmapNearest : TextureMinFilter.LinearMipmapLinear);
         _clamp = CreateSampler(TextureWrapMode.ClampToEdge, TextureMinFilter.Linear);
         _nearest = CreateSampler(TextureWrapMode.ClampToEdge, TextureMinFilter.Nearest);
         _post = new PostProcessor(window, _shaders, _targets, _clamp, _nearest, _emptyArray);

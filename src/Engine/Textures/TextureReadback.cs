@@ -46,30 +46,29 @@ internal sealed unsafe class TextureReadback
     /// <summary>Has the device copy the picture, which may change from then on.</summary>
     public void Copy()
     {
-        if (_buffer != 0) return;
+        if (_buffer != 0 || _pixels.Task.IsCompleted) return;
 
         var gl = _window.GL;
-        _buffer = _window.ReadbackBuffers.Take(ByteCount);
-        gl.BindBuffer(BufferTargetARB.PixelPackBuffer, _buffer);
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, _picture.Framebuffer);
         gl.PixelStore(PixelStoreParameter.PackAlignment, 4);
         gl.PixelStore(PixelStoreParameter.PackRowLength, 0);
-        gl.ReadPixels(0, 0, (uint)_picture.Width, (uint)_picture.Height, PixelFormat.Rgba, PixelType.UnsignedByte, null);
-        gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
-        SetFence();
+        if (_window.HasSoftwareRenderer) ReadDirectly();
+        else ReadIntoBuffer();
         _window.GRContext.ResetContext();
         if (_picture.Reader == this) _picture.Reader = null;
     }
 
     public bool TryFinish()
     {
+        if (_pixels.Task.IsCompleted) return true;
+
         var gl = _window.GL;
         if (gl.ClientWaitSync(_fence, SyncObjectMask.Bit, 0) == GLEnum.TimeoutExpired) return false;
 
         if (_buffer == 0)
         {
             Copy();
-            return false;
+            return _pixels.Task.IsCompleted;
         }
 
         gl.DeleteSync(_fence);
@@ -92,6 +91,27 @@ internal sealed unsafe class TextureReadback
         _pixels.TrySetCanceled();
     }
 
+    /// <summary>The picture lies in main memory already: a buffer between would only be a second copy.</summary>
+    private void ReadDirectly()
+    {
+        var gl = _window.GL;
+        var pixels = MakeArray();
+        gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
+        gl.ReadPixels<byte>(0, 0, (uint)_picture.Width, (uint)_picture.Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        gl.DeleteSync(_fence);
+        _pixels.SetResult(pixels);
+    }
+
+    private void ReadIntoBuffer()
+    {
+        var gl = _window.GL;
+        _buffer = _window.ReadbackBuffers.Take(ByteCount);
+        gl.BindBuffer(BufferTargetARB.PixelPackBuffer, _buffer);
+        gl.ReadPixels(0, 0, (uint)_picture.Width, (uint)_picture.Height, PixelFormat.Rgba, PixelType.UnsignedByte, null);
+        gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
+        SetFence();
+    }
+
     private void SetFence()
     {
         if (_fence != 0) _window.GL.DeleteSync(_fence);
@@ -100,12 +120,12 @@ internal sealed unsafe class TextureReadback
 
     private byte[] CopyOf(ReadOnlySpan<byte> mapped)
     {
-        if (!_isPooled) return mapped.ToArray();
-
-        var pixels = ArrayPool<byte>.Shared.Rent(mapped.Length);
+        var pixels = MakeArray();
         mapped.CopyTo(pixels);
         return pixels;
     }
+
+    private byte[] MakeArray() => _isPooled ? ArrayPool<byte>.Shared.Rent(ByteCount) : new byte[ByteCount];
 }
 
 /// <summary>

@@ -24,7 +24,7 @@ public sealed class GameApp : IDisposable
     /// <summary>
     /// While a movie is written, the window only shows that it goes on: each drawing holds the movie up, and may take this part of the time.
     /// </summary>
-    private const double SHARE_BESIDE_MOVIE = 0.02;
+    private const double SHARE_BESIDE_MOVIE = 0.01;
 
     private static readonly TimeSpan LONGEST_BETWEEN_DRAWINGS = TimeSpan.FromSeconds(1);
 

@@ -18,6 +18,8 @@ public sealed unsafe class GameWindow : IDisposable
     private const int LEAST_WIDTH = 270;
     private const int LEAST_HEIGHT = 480;
 
+    private static readonly string[] SOFTWARE_RENDERERS = ["llvmpipe", "softpipe", "swiftshader", "software"];
+
     [ThreadStatic]
     private static GameWindow? t_current;
 
@@ -55,6 +57,8 @@ public sealed unsafe class GameWindow : IDisposable
 
             SDL_GL_SetSwapInterval(0);
             GL = GL.GetApi(name => SDL_GL_GetProcAddress(name));
+            var renderer = GL.GetStringS(StringName.Renderer);
+            HasSoftwareRenderer = SOFTWARE_RENDERERS.Any(name => renderer.Contains(name, StringComparison.OrdinalIgnoreCase));
             ReadbackBuffers = new ReadbackBuffers(GL);
             using var skiaInterface = GRGlInterface.Create(name => SDL_GL_GetProcAddress(name));
             GRContext = GRContext.CreateGl(skiaInterface) ?? throw Unavailable("Skia cannot draw with this graphics driver");
@@ -82,6 +86,9 @@ public sealed unsafe class GameWindow : IDisposable
     public GRContext GRContext { get; }
 
     public bool IsOffscreen { get; }
+
+    /// <summary>The processor draws, since there is no graphics card.</summary>
+    public bool HasSoftwareRenderer { get; }
 
     /// <summary>Size of the picture in pixels.</summary>
     public int Width { get; private set; }

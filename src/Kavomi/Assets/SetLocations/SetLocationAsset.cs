@@ -118,7 +118,7 @@ public sealed class SetLocationAsset(AssetAttachingControlProvider attachingCont
     public void SetPictureInPictureRenderScale(float renderScale)
     {
         // Without a graphics card, nine times the pixels would make a video message take minutes to publish.
-        if (GameWindow.Current is { } window && RenderQuality.IsSoftwareRenderer(window)) renderScale = MathF.Min(renderScale, 1);
+        if (GameWindow.Current is { HasSoftwareRenderer: true }) renderScale = MathF.Min(renderScale, 1);
         if (MathF.Abs(renderScale - _pictureInPictureRenderScale) < SMALLEST_SCALE_CHANGE) return;
 
         _pictureInPictureRenderScale = renderScale;
