@@ -78,7 +78,7 @@ public sealed class GameApp : IDisposable
         if (!_isDrawn) _stillFrames += _isEarly ? 0 : 1;
         else _stillFrames = IsBlink ? FRAMES_UNTIL_REST - FRAMES_AFTER_WAKING : 0;
         _isAfterRest = false;
-        if (CanRest) Rest();
+        if (CanRest && !_isEarly) Rest();
         else _isEarly = !FramePacer.Current.WaitForNext(isExact: _isDrawn || _isEarly, endsWithAnswer: !HasScene);
     }
 

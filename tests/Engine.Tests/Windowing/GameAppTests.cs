@@ -1,0 +1,29 @@
+using Engine.UI;
+using Engine.Windowing;
+
+namespace Engine.Tests.Windowing;
+
+[Collection("Graphics")]
+public sealed class GameAppTests
+{
+    private const int FRAMES_UNTIL_REST = 40;
+
+    /// <summary>Answers begin frames of their own, which draw nothing, and the program sleeps while nothing moves.</summary>
+    [Fact]
+    public void What_another_thread_brings_is_drawn_soon_however_still_the_screen_is()
+    {
+        using var app = new GameApp(
+            new WorldSettings(WorldSettings.FindContent(), Path.GetTempPath(), new RealTimeSource()), new GameWindow("test", 108, 192, offscreen: true));
+        for (var answer = 0; answer < 4; answer++)
+        {
+            for (var frame = 0; frame < (answer % 2) * FRAMES_UNTIL_REST; frame++) app.RunFrame();
+            var hasCome = false;
+            _ = Task.Run(() => app.World.MainThread.Post(() => hasCome = CanvasList.Current.HasChanged = true));
+            while (!hasCome) app.RunFrame();
+
+            app.RunFrame();
+            app.RunFrame();
+            Assert.False(CanvasList.Current.HasChanged);
+        }
+    }
+}
