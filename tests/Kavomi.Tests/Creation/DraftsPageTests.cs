@@ -1,6 +1,9 @@
 using Models;
+using Modules.VideoStreaming.Feed;
 using Navigation.Args;
+using Ravura.Models.ClientServer.Level;
 using Ravura.Models.ClientServer.Level.Full;
+using Ravura.Models.VideoServer;
 using Ravura.Results;
 using UIManaging.Common;
 using UIManaging.Pages.DraftsPage;
@@ -33,5 +36,27 @@ public class DraftsPageTests
         program.Tap("Delete");
         program.WaitForText("Deleting didn't work. Try again.");
         Assert.NotNull(World.Current.Scenes.FindComponent<DraftItem>());
+    }
+
+    [Fact]
+    public void Drafts_that_could_not_be_read_are_asked_for_again()
+    {
+        using var program = new OpenedProgram();
+        program.Backend
+            .On(nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(ArrayResult<LevelShortInfo>.Error("Too many requests")))
+            .On(nameof(IRavura.GetMyVideoListAsync), _ => Task.FromResult(new EntitiesResult<Video>([])));
+        program.WaitForPage(PageId.OnBoardingPage);
+        var videos = new LocalUserVideoListLoader(program.Get<VideoManager>(), program.Pages, program.Backend.Object, program.Get<DraftsSource>());
+        var hasFailed = false;
+        videos.LoadingFailed += () => hasFailed = true;
+        videos.DownloadNextPage();
+        program.WaitUntil(() => !videos.AwaitingData);
+        Assert.True(hasFailed);
+
+        program.Backend.On(
+            nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(ArrayResult<LevelShortInfo>.Success([new LevelShortInfo { Id = 5 }])));
+        videos.DownloadNextPage();
+        program.WaitUntil(() => !videos.AwaitingData);
+        Assert.True(videos.LevelPreviewArgs.Single().ShowDrafts);
     }
 }

@@ -86,8 +86,9 @@ public sealed class LocalUserVideoListLoader(VideoManager videoManager, PageMana
     protected override async Task<Video[]?> DownloadModelsInternal(
         long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default)
     {
-        var drafts = _draftsLoaded ? [] : await draftsSource.GetPage(skip: 0) ?? [];
-        if (token.IsCancellationRequested) return null;
+        // Without their tile, drafts would be taken for lost: a page that could not have it has failed.
+        var drafts = _draftsLoaded ? [] : await draftsSource.GetPage(skip: 0);
+        if (drafts is null || token.IsCancellationRequested) return null;
 
         var response = await VideoManager.GetVideosForLocalUser(targetId, drafts.Length > 0 ? takeNext - 1 : takeNext, takePrevious, token);
         if (response.Video is not { } videos || token.IsCancellationRequested) return null;
