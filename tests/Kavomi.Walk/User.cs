@@ -48,7 +48,7 @@ internal sealed partial class User : IDisposable
     public event Action? Stepped;
 
     /// <summary>Only a walk that fails waits this long; a busy machine must not make one fail.</summary>
-    public TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(90);
+    public TimeSpan Patience { get; set; } = TimeSpan.FromMinutes(3);
 
     /// <summary>Fewer leave more of the machine to others who use it at the same time.</summary>
     public int FramesInASecond { get; set; } = 30;
