@@ -93,12 +93,13 @@ public abstract class ServiceBase
     protected Task<Result<TResponse>> SendOnce<TResponse>(string url, object? body = null) =>
         ReadModel<TResponse>(SendOnceAsync(url, body, DescribeChange(body)));
 
-    protected Task<Result> SendOnce(string url, object? body = null) => ReadOutcome(SendOnceAsync(url, body, DescribeChange(body)));
+    protected Task<Result> SendOnce(string url, object? body = null, HttpMethod? method = null) =>
+        ReadOutcome(SendOnceAsync(url, body, DescribeChange(body), method: method));
 
     /// <param name="change">What is added or paid, in the same words at each try.</param>
-    protected Task<HttpResponse> SendOnceAsync(string url, object? body, string change, bool protobuf = false)
+    protected Task<HttpResponse> SendOnceAsync(string url, object? body, string change, bool protobuf = false, HttpMethod? method = null)
     {
-        var request = CreateRequest(url, HttpMethod.Post, body, protobuf);
+        var request = CreateRequest(url, method ?? HttpMethod.Post, body, protobuf);
         request.OnlyOnce = change;
         return request.SendAsync();
     }

@@ -61,6 +61,14 @@ public sealed partial class AuthService(
 
         var request = CreateDeviceRequest(HttpMethod.Post, credentials.LoginEndPoint, addClientCredential: true);
         credentials.RequestContentComposer.ComposeRequestContent(request);
+
+        // A code is good only once. Whoever tries again after a lost answer asks for the same login.
+        request.OnlyOnce = credentials switch
+        {
+            EmailCredentials email => $"{email.Email} {email.VerificationCode}",
+            PhoneNumberCredentials phone => $"{phone.PhoneNumber} {phone.VerificationCode}",
+            _ => null,
+        };
         var response = await request.SendAsync();
         if (!response.IsSuccess) return new LoginResult(response.DataAsText, response.StatusCode);
 

@@ -1,5 +1,6 @@
 using Ravura.Authorization;
 using Ravura.Authorization.Models;
+using Ravura.Http;
 using Ravura.Tests.Http;
 using static Ravura.Tests.Identity.IdentityServer;
 
@@ -37,6 +38,25 @@ public sealed class LoginTests : IDisposable
         Assert.Matches("(?s)name=\"?scope.*name=\"?grant_type.*name=\"?username.*kim.*name=\"?password.*lemon", login.Body);
         Assert.Equal("Bearer " + ravura.Token!.Value, server.Requests[1].Header("Authorization"));
         Assert.Equal(login.Header("X-Session-Id"), server.Requests[1].Header("X-Session-Id"));
+    }
+
+    [Fact]
+    public async Task A_code_that_is_sent_again_after_a_lost_answer_means_the_same_login()
+    {
+        var isLost = false;
+        using var server = new LoopbackServer(_ => isLost ? Reply.Break : new Reply(Headers: $"{Idempotency.SUPPORT_HEADER}: true\r\n"));
+        var ravura = Client(server, _folder);
+        var code = new EmailCredentials { Email = "kim@example.com", VerificationCode = "123456" };
+        await ravura.GetSuggestedNicknames(1);
+
+        isLost = true;
+        await ravura.LogInAsync(code, savePassword: false);
+        isLost = false;
+        await ravura.LogInAsync(code, savePassword: false);
+
+        var keys = server.Requests.Skip(1).Select(request => request.Header(Idempotency.KEY_HEADER)).ToArray();
+        Assert.True(keys.Length > 1);
+        Assert.Single(keys.Distinct());
     }
 
     [Theory]

@@ -5,7 +5,9 @@ using Ravura.Results;
 
 namespace Ravura.AccountVerification;
 
-/// <summary>The login methods of the signed-in account.</summary>
+/// <summary>
+/// The login methods of the signed-in account. A code is good only once: whoever tries again after a lost answer asks for the same.
+/// </summary>
 public interface IAccountVerificationService
 {
     Task<Result<CredentialStatus>> GetCredentialsStatus(CancellationToken token);
@@ -36,7 +38,7 @@ public sealed class AccountVerificationService(string authUrl, IRequestHelper re
         }
     }
 
-    public Task<Result> AddCredentials(AddCredentialsRequest request) => Guard(SendPostRequest(_baseUrl, request));
+    public Task<Result> AddCredentials(AddCredentialsRequest request) => Guard(SendOnce(_baseUrl, request));
 
     public Task<Result> SendVerificationCode(VerifyCredentialRequest request) =>
         Guard(SendPostRequest(ConcatUrl(_baseUrl, "verify"), request));
@@ -45,7 +47,7 @@ public sealed class AccountVerificationService(string authUrl, IRequestHelper re
     {
         try
         {
-            return await SendPostRequest<VerifyUserResponse>(ConcatUrl(_baseUrl, "verify/user"), request);
+            return await SendOnce<VerifyUserResponse>(ConcatUrl(_baseUrl, "verify/user"), request);
         }
         catch (Exception e)
         {
@@ -53,7 +55,7 @@ public sealed class AccountVerificationService(string authUrl, IRequestHelper re
         }
     }
 
-    public Task<Result> UpdateUserCredentials(UpdateCredentialsRequest request) => Guard(SendPutRequest(_baseUrl, request));
+    public Task<Result> UpdateUserCredentials(UpdateCredentialsRequest request) => Guard(SendOnce(_baseUrl, request, HttpMethod.Put));
 
     private static async Task<Result> Guard(Task<Result> sending)
     {
