@@ -81,7 +81,7 @@ public sealed class UpgradeTests : IDisposable
     public async Task New_pictures_of_the_sample_world_reach_its_drafts_and_take_no_template_its_new_name()
     {
         await using var server = await TestServer.StartAsync();
-        await server.AskAsync("PUT", "client/api/template/105", new { Name = "Renamed" }, await server.SignInSampleUserAsync());
+        await server.AskAsync("PUT", "client/api/template/119", new { Name = "Renamed" }, await server.SignInSampleUserAsync());
         CopyWorld();
         ChangePictures("Event");
         server.Settings.ContentFolder = _content;
@@ -92,7 +92,7 @@ public sealed class UpgradeTests : IDisposable
         var picture = drafts.SelectToken("[0].FirstEventFiles[0].Version");
 
         Assert.Equal(HttpStatusCode.OK, await server.StatusOfAsync("GET", $"files/api/cdn/event/1/thumbnail/128x128/{picture}"));
-        Assert.Equal("Renamed", (await server.AskAsync("GET", "client/api/template/105", credential: token))["Title"]);
+        Assert.Equal("Renamed", (await server.AskAsync("GET", "client/api/template/119", credential: token))["Title"]);
     }
 
     private static byte[] ReadFixture()

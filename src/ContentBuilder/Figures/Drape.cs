@@ -34,8 +34,8 @@ public sealed record Drape(float Waist = -1, float Thighs = -1, float Above = 0)
     /// On a seat a skirt lies around both thighs, each so thick at its upper end and at the knee. Below them it is pressed flat, and
     /// drawn up between the legs, where one would see it from the front.
     /// </summary>
-    private const float THIGH = 0.118f, KNEE = 0.102f, KEPT = 0.03f, PRESSED = 0.55f, DRAWN_UP = 0.06f;
-    private const float THIGH_HEIGHT = 0.66f, KNEE_HEIGHT = 0.38f, THIGHS_APART = 0.078f, DIP = 0.03f;
+    private const float THIGH = 0.104f, KNEE = 0.087f, KEPT = 0.03f, PRESSED = 0.55f, DRAWN_UP = 0.06f;
+    private const float THIGH_HEIGHT = 0.66f, KNEE_HEIGHT = 0.38f, THIGHS_APART = 0.078f, DIP = 0.055f;
 
     private static readonly Vector3[] AROUND =
     [

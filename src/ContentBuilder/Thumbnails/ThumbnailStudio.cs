@@ -19,6 +19,9 @@ internal sealed partial class ThumbnailStudio : IDisposable
     private const float LONGEST_FILM = 2;
     private const int IDLE = 171, POINTING = 203;
 
+    /// <summary>The crews' emblem is cut out of a wide picture of this place.</summary>
+    private const long CLUB = 2;
+
     /// <summary>Hips that are lower belong to somebody who sits, in metres.</summary>
     private const float LOWEST_STANDING = 0.4f;
 
@@ -136,6 +139,12 @@ internal sealed partial class ThumbnailStudio : IDisposable
             var (scene, camera) = OpenPlace(place.Id);
             Look(camera, 1.25f, 5);
             TakeView(camera, "SetLocation", place.Id);
+            if (place.Id == CLUB)
+            {
+                Take(camera, 1600, 900);
+                Save("SetLocation", place.Id, "1600:900");
+            }
+
             foreach (var position in place.CharacterSpawnPosition)
             {
                 Look(camera, 1.1f, 4);
