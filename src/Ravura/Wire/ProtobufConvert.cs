@@ -29,9 +29,6 @@ public static class ProtobufConvert
     private static readonly IComparer<string> Comparer = new RecordNameComparer();
     private static readonly RuntimeTypeModel Model = OpenModel();
 
-    /// <summary>While the first records are compiled, others wait. On a busy machine that takes longer than the usual five seconds.</summary>
-    static ProtobufConvert() => Model.MetadataTimeoutMilliseconds = 60_000;
-
     public static byte[] SerializeObject<T>(T input)
     {
         ArgumentNullException.ThrowIfNull(input);
