@@ -1,3 +1,6 @@
+using System.Text;
+using Ravura.Http;
+using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.Common;
 using Ravura.Modules.Serialization;
@@ -69,5 +72,30 @@ public class AnswerTests
         Assert.Equal((FileState.SyncedWithServer, "v9", null), (picture.State, picture.Version, picture.FileRawData));
         var cached = Assert.Single(Directory.GetFiles(client.DataFolder, "*.png", SearchOption.AllDirectories));
         Assert.Equal("png", File.ReadAllText(cached));
+    }
+    [Fact]
+    public async Task A_character_whose_answer_got_lost_is_still_the_same_one_with_new_photos()
+    {
+        var (uploads, isLost) = (0, true);
+        using var client = await SignedInClient.StartAsync(request => request.Path switch
+        {
+            "/files/api/File/PreUploadingUrl" =>
+                new Reply(Body: $$"""{"uploadId":"u{{++uploads}}","uploadUrl":"http://{{request.Header("Host")}}/put"}"""),
+            "/client/api/character" => isLost ? Reply.Break : new Reply(400),
+            _ => new Reply(Headers: $"{Idempotency.SUPPORT_HEADER}: 1\r\n"),
+        });
+
+        await Save("first photo");
+        isLost = false;
+        await Save("second photo");
+
+        var keys = client.Requests.Where(request => request.Path == "/client/api/character").Select(request => request.Header(Idempotency.KEY_HEADER));
+        Assert.False(string.IsNullOrEmpty(Assert.Single(keys.Distinct())));
+
+        Task Save(string photo)
+        {
+            var picture = new FileInfo(FileType.Thumbnail) { FileRawData = Encoding.ASCII.GetBytes(photo), Extension = FileExtension.Png };
+            return client.Ravura.SaveCharacter(new CharacterSaveModel { Name = "Minty", Files = [picture] });
+        }
     }
 }
