@@ -1,31 +1,38 @@
 using Modules.InAppPurchasing;
 using Ravura.Models.ClientServer.InAppPurchases;
 using Ravura.Results;
+using Ravura.Services.UserProfile;
+using UIManaging.Pages.Common.UsersManagement;
 
 namespace Kavomi.Tests.Economy;
 
 public class StoreTests
 {
-    [Fact]
-    public void An_exchange_whose_answer_got_lost_is_settled_before_the_next_one()
+    [Theory]
+    [InlineData(60, true)]
+    [InlineData(55, false)]
+    public void An_exchange_without_an_answer_has_failed_only_when_the_gems_are_still_there(int gemsLeft, bool isFailure)
     {
-        var (offer, answers) = (new CurrencyExchangeOffer { Id = 1, Title = "coins_small" }, 0);
+        var (offer, tries, hasFailed) = (new CurrencyExchangeOffer { Id = 1, Title = "coins_small" }, 0, false);
+        var balance = new UserBalance { SoftCurrencyAmount = 100, HardCurrencyAmount = gemsLeft };
         using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetUserBalance), _ => Task.FromResult(Result<UserBalance>.Success(balance)))
             .On(nameof(IRavura.GetProductOffers), _ => Task.FromResult(Result<AvailableOffers>.Success(new() { CurrencyExchange = [offer] })))
-            .On(nameof(IRavura.ExchangeHardCurrency), _ => Task.FromResult<Result>(++answers == 1 ? new ErrorResult("lost") : new SuccessResult())));
-        var store = program.Get<IIAPManager>();
-        var (failed, confirmed) = (0, 0);
-        store.PurchaseFailed += () => failed++;
-        store.PurchaseConfirmed += _ => confirmed++;
+            .On(nameof(IRavura.ExchangeHardCurrency), _ =>
+            {
+                tries++;
+                return Task.FromResult<Result>(tries == 1 ? new ErrorResult("lost") : new SuccessResult());
+            }));
+        var (store, me) = (program.Get<IIAPManager>(), program.Get<LocalUserDataHolder>());
+        store.PurchaseFailed += () => hasFailed = true;
         store.Initialize();
         program.WaitUntil(() => store.GetAvailableProducts().Length > 0);
+        me.AddHardCurrency(60 - me.UserBalance.HardCurrencyAmount);
 
         store.BuySoftCurrency("coins_small");
-        program.WaitUntil(() => answers == 2);
+        program.WaitUntil(() => me.UserBalance.SoftCurrencyAmount == 100);
         program.Rest(0.1f);
-        store.BuySoftCurrency("coins_small");
-        program.WaitUntil(() => confirmed == 1);
 
-        Assert.Equal((3, 1), (answers, failed));
+        Assert.Equal(isFailure, hasFailed);
     }
 }

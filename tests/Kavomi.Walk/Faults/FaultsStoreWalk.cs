@@ -11,6 +11,7 @@ namespace Kavomi.Walk;
 /// <summary>Turns gems into coins, and supports a creator.</summary>
 internal sealed partial class FaultsStoreWalk : FaultSearch
 {
+    private const long NO_OFFER = 99;
     private const int GEMS = 5, COINS = 100;
 
     private User _user = null!;
@@ -64,6 +65,7 @@ internal sealed partial class FaultsStoreWalk : FaultSearch
     {
         OpenHome();
         OpenStore();
+        _user.Await(_user.Get<IRavura>().ExchangeHardCurrency(NO_OFFER)); // or the next exchange would count as a second try of the last one
         var coins = _user.Coins;
         _user.WaitFor(Wallet(coins));
         return coins;

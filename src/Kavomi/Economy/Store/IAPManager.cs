@@ -27,11 +27,6 @@ public interface IIAPManager
 /// <summary>Knows the offers of coins for gems, and has the server make an exchange.</summary>
 public sealed class IAPManager(IRavura ravura, LocalUserDataHolder localUser) : IIAPManager, IStartupPrefetch
 {
-    private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(8);
-
-    /// <summary>Exchanges of which nobody knows yet whether they were made. Who tries again means the same one.</summary>
-    private readonly Dictionary<long, Task<Result>> _unsettled = [];
-
     private PurchasableProduct[] _purchasableProducts = [];
     private bool _isAsked;
 
@@ -61,7 +56,17 @@ public sealed class IAPManager(IRavura ravura, LocalUserDataHolder localUser) : 
     public async void BuySoftCurrency(string id)
     {
         var product = GetPurchasableProduct<SoftCurrencyProduct>(id);
-        var result = await (_unsettled.GetValueOrDefault(product.Id) is { IsCompleted: false } former ? WaitFor(former) : Exchange(product));
+        var gems = localUser.UserBalance.HardCurrencyAmount;
+        var result = await ravura.ExchangeHardCurrency(product.Id);
+        if (!result.IsDecided && await AreGemsGone(gems))
+        {
+            // Only the answer got lost, and the wallet shows the coins. Asked again, the server answers without another exchange, and
+            // the next one counts as new.
+            result = await ravura.ExchangeHardCurrency(product.Id);
+            _ = localUser.UpdateBalance();
+            if (result.IsSuccess) return;
+        }
+
         if (result.IsSuccess) PurchaseConfirmed?.Invoke(product);
         if (!result.IsError) return;
 
@@ -71,23 +76,10 @@ public sealed class IAPManager(IRavura ravura, LocalUserDataHolder localUser) : 
 
     void IStartupPrefetch.OnCriticalDataLoaded() => Initialize();
 
-    private static async Task<Result> WaitFor(Task<Result> settlement) =>
-        await Task.WhenAny(settlement, Task.Delay(PATIENCE)) == settlement ? await settlement : new ErrorResult("No answer came");
-
-    private async Task<Result> Exchange(SoftCurrencyProduct product)
+    private async Task<bool> AreGemsGone(int before)
     {
-        var result = await ravura.ExchangeHardCurrency(product.Id);
-        if (!result.IsDecided) _unsettled[product.Id] = Settle(product);
-        return result;
-    }
-
-    /// <summary>Only the answer may have been lost. The server makes it once, however often it is asked.</summary>
-    private async Task<Result> Settle(SoftCurrencyProduct product)
-    {
-        var user = ravura.Profile?.GroupId;
-        var result = await Persistently.Ask(() => ravura.ExchangeHardCurrency(product.Id), () => ravura.Profile?.GroupId == user);
-        if (result.IsSuccess) _ = localUser.UpdateBalance();
-        return result;
+        await localUser.UpdateBalance();
+        return localUser.UserBalance.HardCurrencyAmount < before;
     }
 
     private static bool HasKey(CurrencyExchangeOffer offer) => !string.IsNullOrEmpty(offer.Title);
