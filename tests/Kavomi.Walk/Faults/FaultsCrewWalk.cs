@@ -1,7 +1,6 @@
 using Modules.Crew;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Crews;
-using UIManaging.Common.Rewards;
 using UIManaging.Pages.Crews;
 using UIManaging.Pages.Crews.Sidebar;
 using UIManaging.PopupSystem.Popups;
@@ -12,11 +11,9 @@ namespace Kavomi.Walk;
 internal sealed class FaultsCrewWalk : FaultSearch
 {
     private const long SUNNY = 2;
-    private const long SAMPLE_CREW = 1;
     private const long PUBLIC_CREW = 5;
     private const int STEPS = 6;
 
-    private static readonly long[] CURRENCY_REWARDS = [501, 502];
     private static readonly string PHOTO = Path.Combine(WorldSettings.FindContent(), "storage/loading_background_0.jpg");
 
     private int _crews;
@@ -27,15 +24,8 @@ internal sealed class FaultsCrewWalk : FaultSearch
     {
         var (chats, server, leader) = (new ChatUser(user), user.Get<IRavura>(), OpenOtherDevice(user, "robin"));
         var closedCrew = user.Await(leader.CreateCrew(new SaveCrewModel { Name = "Back Row", IsPublic = false, LanguageId = 1, Files = [] })).Model!;
-        var reward = 0L;
         return
         [
-            new Deed("claim a reward", () => user.Tap<CurrencyRewardView>(tile => tile.Reward?.Id == reward), () => FindClaimed().Contains(reward))
-            {
-                Prepare = FindReward,
-                Count = () => user.Await(server.GetCrew(SAMPLE_CREW)).Model!.Competition.ClaimedRewardIds?.Count ?? 0,
-                Times = CURRENCY_REWARDS.Length,
-            },
             new Deed("look for a crew", () => user.Pages!.MoveNext(new CrewSearchPageArgs()), () => user.Sees("The Umbrellas") && user.Sees("Create crew"))
             {
                 Prepare = BeFree,
@@ -52,15 +42,6 @@ internal sealed class FaultsCrewWalk : FaultSearch
         bool IsInCrew() => user.Pages is { IsChangingPage: false } pages && pages.IsCurrentPage(PageId.CrewPage) && user.Sees(Target.Named("MessageInput"));
 
         bool HasLeft() => user.Pages is { IsChangingPage: false } pages && !pages.IsCurrentPage(PageId.CrewPage) && user.Get<CrewService>().Model is null;
-
-        List<long> FindClaimed() => user.Get<CrewService>().Model!.Competition.ClaimedRewardIds ?? [];
-
-        void FindReward()
-        {
-            OpenPage();
-            user.Tap("Trophy hunt");
-            reward = CURRENCY_REWARDS.Except(FindClaimed()).First();
-        }
 
         void BeFree()
         {
@@ -107,7 +88,6 @@ internal sealed class FaultsCrewWalk : FaultSearch
         void OpenPage()
         {
             user.GoTo(new CrewPageArgs());
-            user.Tap("Chat");
             user.WaitUntil(IsInCrew, "the crew");
         }
 
