@@ -230,6 +230,27 @@ public sealed class CrewServiceTests : IDisposable
         _program.WaitForText(message);
     }
 
+    [Theory]
+    [InlineData(true, "Member removed")]
+    [InlineData(false, "That didn't work. Please try again.")]
+    public void After_a_lost_answer_the_crew_tells_whether_somebody_was_removed(bool isRemoved, string message)
+    {
+        _crew.Members.Add(Member(SOMEBODY, Role.Elder));
+        var service = Refresh();
+        _program.Backend.On(nameof(IRavura.RemoveCrewMember), _ =>
+        {
+            if (isRemoved) _crew.Members.RemoveAt(1);
+            return Task.FromResult<Result>(new ErrorResult("no answer"));
+        });
+
+        service.TryKickMember(SOMEBODY, "somebody", null);
+        _program.WaitForText("Remove");
+        _program.Rest(1);
+        _program.Tap("Remove");
+
+        _program.WaitForText(message);
+    }
+
     [Fact]
     public void A_change_shows_although_the_first_answer_after_it_got_lost()
     {

@@ -92,7 +92,7 @@ internal sealed class ChatService(
 
     public Task<Result> PostMessage(SendMessageToGroupsModel model) => SendOnce(ChatUrl("/message"), model);
 
-    public Task<Result> ReportMessage(long chatId, ReportMessageModel model) => SendPostRequest(ChatUrl($"/{chatId}/report"), model);
+    public Task<Result> ReportMessage(long chatId, ReportMessageModel model) => SendOnce(ChatUrl($"/{chatId}/report"), model);
 
     public Task<Result> SetReportMessageHidden(long chatId, long reportId, bool isHidden) =>
         SendPostRequest(ChatUrl($"/{chatId}/report/{reportId}/hidden/{isHidden}"));

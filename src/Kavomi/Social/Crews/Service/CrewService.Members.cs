@@ -1,4 +1,5 @@
 using Common.Hyperlinks;
+using Ravura.Results;
 using UIManaging.Pages.Crews.Sidebar;
 using UIManaging.PopupSystem;
 
@@ -84,14 +85,13 @@ public sealed partial class CrewService
         }
 
         var result = await ravura.AcceptJoinCrewRequest(CrewId, groupId);
-        if (result.IsSuccess)
-            await FinishRequest(requestId, JoinRequestAnswer.Accepted, WithName(texts.UserRequestAcceptedSnackbarMessageFormat, nickname));
-        else if (result.FailedWith(ANOTHER_CREW_ERROR))
+        if (result.FailedWith(ANOTHER_CREW_ERROR))
         {
             snackBars.ShowInformationSnackBar(texts.UserIsInAnotherCrewSnackbarMessageFormat);
             await RejectRequest(groupId, nickname, requestId, showSnackbar: true);
         }
-        else await ReportFailure(result);
+        else if (await IsMade(result, () => FindMember(groupId) is not null))
+            await FinishRequest(requestId, JoinRequestAnswer.Accepted, WithName(texts.UserRequestAcceptedSnackbarMessageFormat, nickname));
     }
 
     public async Task RejectRequest(long groupId, string nickname, long requestId, bool showSnackbar)
@@ -103,6 +103,21 @@ public sealed partial class CrewService
     }
 
     private static string WithName(string format, string? nickname) => string.Format(format, RichTextTags.Remove(nickname ?? ""));
+
+    /// <summary>Without an answer, the crew itself tells whether the change was made. One that was not is reported.</summary>
+    private async Task<bool> IsMade(Result change, Func<bool> isSeen)
+    {
+        if (change.IsSuccess) return true;
+
+        if (!change.IsDecided)
+        {
+            await RefreshCrewDataAsync();
+            if (Model is not null && isSeen()) return true;
+        }
+
+        await ReportFailure(change);
+        return false;
+    }
 
     private Task FinishRequest(long requestId, JoinRequestAnswer answer, string message)
     {
@@ -118,14 +133,13 @@ public sealed partial class CrewService
     private async void Kick(long memberId, Action? onSuccess)
     {
         var result = await ravura.RemoveCrewMember(CrewId, memberId);
-        if (!result.IsSuccess)
+        if (!await IsMade(result, () => FindMember(memberId) is null))
         {
-            await ReportFailure(result);
             if (result.FailedWith(MEMBER_NOT_FOUND_ERROR)) popups.ClosePopupByType(PopupType.ManageCrewMember);
             return;
         }
 
-        if (FindMember(memberId) is null) Log.Error($"Member {memberId} not found on the member list");
+        if (result.IsSuccess && FindMember(memberId) is null) Log.Error($"Member {memberId} not found on the member list");
         MembersListUpdated?.Invoke(Model?.Members?.FindAll(member => member.Group.Id != memberId) ?? []);
         snackBars.ShowInformationSnackBar(texts.UserRemovedSnackbarMessageFormat);
         await RefreshCrewDataAsync();
@@ -149,9 +163,8 @@ public sealed partial class CrewService
     private async void RequestRoleChange(long userId, long roleId)
     {
         var result = await ravura.UpdateCrewMemberRole(CrewId, userId, roleId);
-        if (!result.IsSuccess)
+        if (!await IsMade(result, () => FindMember(userId)?.RoleId == roleId))
         {
-            await ReportFailure(result);
             popups.ClosePopupByType(PopupType.ManageCrewMember);
             return;
         }
@@ -166,9 +179,8 @@ public sealed partial class CrewService
     private async void HandOver(long newLeaderId, Action? onSuccess)
     {
         var result = await ravura.UpdateCrewMemberRole(CrewId, newLeaderId, (long)Role.Leader);
-        if (!result.IsSuccess)
+        if (!await IsMade(result, () => FindMember(newLeaderId)?.RoleId == (long)Role.Leader))
         {
-            await ReportFailure(result);
             if (!result.FailedWith(MEMBER_NOT_FOUND_ERROR)) return;
 
             popups.ClosePopupByType(PopupType.ManageCrewMember);
