@@ -12,8 +12,10 @@ internal sealed class VideoUser(User user, IRavura server)
 
     public FeedVideoView? Shown => Target.All<FeedManagerView>().FirstOrDefault()?.TargetVideoView;
 
-    /// <summary>On a busy machine the film may follow much later than its picture.</summary>
-    public bool IsShowing => user.Pages!.IsCurrentPage(PageId.Feed) && Target.All<FeedManagerView>().Any(feed => feed.IsShowing) && Shown is not null;
+    /// <summary>The last list stays until the next one has come. On a busy machine the films may follow much later.</summary>
+    public bool IsShowing => user.Pages is { IsChangingPage: false } pages && pages.IsCurrentPage(PageId.Feed)
+        && Target.All<FeedManagerView>().FirstOrDefault() is { IsShowing: true, TargetVideoView: not null } feed
+        && Target.All<FeedPage>().First().FeedArgs == feed.ContextData!.FeedArgs;
 
     public IRavura Server => server;
 
