@@ -52,7 +52,7 @@ internal sealed class FaultsOwnVideosWalk : FaultSearch
 
         void ChangeAccess()
         {
-            videos.OpenOptions();
+            if (!user.Sees(Target.Of<FeedVideoOptions>())) videos.OpenOptions();
             user.Tap<PrivacyButton>(button => button.Enabled);
             user.Tap(AccessText.Inside(Target.Of<PrivacyPopup>()));
         }

@@ -23,13 +23,17 @@ public sealed class CommentPages(int pageSize, Func<string?, int, Task<CommentIn
         {
             // The comment that the page begins at is the last one known.
             var known = _lastKey is null ? 0 : 1;
-            if (await read(_lastKey, pageSize - page.Count + known) is not { } answer) return page.Count > 0 ? page : null;
+            var asked = pageSize - page.Count + known;
+            if (await read(_lastKey, asked) is not { } answer) return page.Count > 0 ? page : null;
 
             IsComplete = answer.Length <= known;
             if (IsComplete) break;
 
             _lastKey = answer[^1].Key;
             page.AddRange(answer.Skip(known).Where(comment => _shown.Add(comment.Id)));
+
+            // Whoever waits for the last ones need not wait for the word that they are the last.
+            if (answer.Length < asked && page.Count > 0) break;
         }
 
         return page;
