@@ -164,7 +164,8 @@ public sealed class SocialService(string serviceUrl, IRequestHelper requestHelpe
 
     public Task<Result> UnBlockUser(long groupIdToUnblock) => SendPostRequest(ConcatUrl(Host, $"group/unblock/{groupIdToUnblock}"));
 
-    public Task<Result> DeleteMyAccount() => SendDeleteRequest(ConcatUrl(Host, "me"));
+    /// <summary>Nobody could ask anew for the deletion of an account that is gone.</summary>
+    public Task<Result> DeleteMyAccount() => SendOnce(ConcatUrl(Host, "me"), method: HttpMethod.Delete);
 
     public Task<Result<StarCreator>> SubmitSupportCreatorCode(string text) =>
         SendPostRequest<StarCreator>(ConcatUrl(Host, "creator-code/usage/" + Uri.EscapeDataString(text)));
