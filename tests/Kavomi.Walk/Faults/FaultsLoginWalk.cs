@@ -40,6 +40,9 @@ internal sealed partial class FaultsLoginWalk : FaultSearch
 
         bool IsSignedIn() => account.IsAt(PageId.Feed);
 
+        // After a notice that only looked like a failure.
+        bool IsOnTheWay() => IsSignedIn() || account.IsAt(PageId.StartupLoadingPage);
+
         bool IsAskedForCode() => account.IsAt(PageId.VerificationPage);
 
         void OpenLogin(string? way)
@@ -51,6 +54,8 @@ internal sealed partial class FaultsLoginWalk : FaultSearch
 
         void LogInByName()
         {
+            if (IsOnTheWay()) return;
+
             OpenLogin(null);
             var fields = Target.Of<InputField>().Inside(Target.Of<UsernameLoginSection>());
             account.Fill(fields.At(0), "sunny");
@@ -75,12 +80,16 @@ internal sealed partial class FaultsLoginWalk : FaultSearch
         // Who is back at the entry page after a failure begins again.
         void EnterCode(string address)
         {
+            if (IsOnTheWay()) return;
+
             if (!IsAskedForCode()) ReachCode(address == EMAIL ? "ByEmail" : "ByPhone", address);
             account.EnterCode(address);
         }
 
         void LogInByGoogle()
         {
+            if (IsOnTheWay()) return;
+
             OpenLogin("ByGoogle");
             account.SignInWithGoogle(GOOGLE_ACCOUNT);
         }
