@@ -28,13 +28,30 @@ internal sealed class ChallengeFaultsWalk : Walk
 
         // Comes before the visit that loads the same scene, since it would lie on the device then.
         var line = new PoorLine();
-        VisitAs("sunny", user => LeaveSceneThatNeverComes(user, line));
+        VisitAs("sunny", user =>
+        {
+            OpenRefusedChallenge(user, line);
+            LeaveSceneThatNeverComes(user, line);
+        });
 
         VisitAs("robin", user =>
         {
             StartOverInReadyMadeScene(user);
             LoseServerWhileRating(user);
         });
+    }
+
+    private static void OpenRefusedChallenge(User user, PoorLine line)
+    {
+        user.ExpectErrors(PoorLine.REFUSAL);
+        user.Pages!.MoveNext(new TasksPageArgs());
+        user.WaitFor("Space picnic");
+        line.Decide = PoorLine.For(@"client/api/task/\d+", Fate.Refused);
+        user.Tap("Space picnic");
+        user.WaitFor("That didn't open. Try again.");
+        line.Decide = null;
+        user.Tap("Space picnic");
+        user.WaitForPage(PageId.TaskDetails);
     }
 
     /// <summary>The editor will never be ready then.</summary>

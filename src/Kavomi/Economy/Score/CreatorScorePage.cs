@@ -66,6 +66,11 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
 
     private bool IsOnScreen => !IsDestroyed && SceneObject.IsActiveInHierarchy;
 
+    /// <summary>The server pays each reward of a badge by itself, so some may have been paid at an earlier try.</summary>
+    public static bool IsPaid(ClaimRewardResult[] results) =>
+        Array.Exists(results, result => result.IsSuccess)
+        && Array.TrueForAll(results, result => result.IsSuccess || result.FailedWith(NOT_AVAILABLE));
+
     public void GoBack() => Manager.MoveBack();
 
     protected override void OnInit(PageManager pageManager)
@@ -212,7 +217,7 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
         }
 
         card.SetClaimButtonState(isActive: false);
-        if (Array.TrueForAll(results, result => result.IsSuccess)) ShowLevelUpPopup(badge, rank, results);
+        if (IsPaid(results)) ShowLevelUpPopup(badge, rank, results);
         else OnClaimFailed(results);
     }
 
