@@ -31,6 +31,7 @@ internal sealed class FaultsFeedWalk : FaultSearch
                 {
                     videos.Open(CREATOR, VIDEO);
                     user.WaitFor<FeedManagerView>(feed => feed.ContextData?.FeedVideoModels.Count > 1);
+                    user.WaitUntil(() => videos.Shown!.IsSettled, "the film, before which nobody gets on");
                 },
             },
             new Deed("change the tab", () => user.Tap(_tab), () => videos.IsShowing)
