@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Engine.Windowing;
 using Silk.NET.OpenGL;
 using SkiaSharp;
@@ -71,13 +72,9 @@ internal sealed unsafe class GpuTexture : GraphicsObject
         gl.BindBuffer(BufferTargetARB.PixelUnpackBuffer, 0);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 4);
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
-        fixed (byte* first = pixels)
-        {
-            gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, (uint)Width, (uint)Height, PixelFormat.Rgba,
-                PixelType.UnsignedByte, first);
-        }
-
-        if (_hasMipmaps) gl.GenerateMipmap(TextureTarget.Texture2D);
+        UploadLevel(0, pixels);
+        if (_hasMipmaps && Window.HasSoftwareRenderer) UploadSmallerLevels(MemoryMarshal.Cast<byte, uint>(pixels));
+        else if (_hasMipmaps) gl.GenerateMipmap(TextureTarget.Texture2D);
         Window.GRContext.ResetContext();
     }
 
@@ -97,6 +94,24 @@ internal sealed unsafe class GpuTexture : GraphicsObject
         _image?.Dispose();
         if (_framebuffer != 0) gl.DeleteFramebuffer(_framebuffer);
         gl.DeleteTexture(Handle);
+    }
+
+    private void UploadLevel(int level, ReadOnlySpan<byte> pixels)
+    {
+        var (width, height) = ((uint)Math.Max(Width >> level, 1), (uint)Math.Max(Height >> level, 1));
+        Window.GL.TexSubImage2D(TextureTarget.Texture2D, level, 0, 0, width, height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+    }
+
+    /// <summary>Without a graphics card the device would draw each level with shaders that it has to compile first.</summary>
+    private void UploadSmallerLevels(ReadOnlySpan<uint> pixels)
+    {
+        var level = pixels.ToArray();
+        var (width, height) = (Width, Height);
+        for (var number = 1; Math.Max(width, height) > 1; number++)
+        {
+            (width, height) = PixelMath.Halve(level, width, height);
+            UploadLevel(number, MemoryMarshal.AsBytes(level.AsSpan(0, width * height)));
+        }
     }
 
     /// <summary>Takes a unit that no shader reads: a texture may first be needed while others are bound already.</summary>
