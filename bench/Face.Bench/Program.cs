@@ -77,7 +77,8 @@ void MeasureMainThread(World world)
     for (var frame = 0; frame < FRAMES; frame++) Calculate(frame);
     before = GC.GetAllocatedBytesForCurrentThread();
     for (var frame = 0; frame < FRAMES; frame++) Calculate(frame);
-    Report($"bytes allocated by {FRAMES} measurements of expressions", GC.GetAllocatedBytesForCurrentThread() - before, 0);
+    allocated = GC.GetAllocatedBytesForCurrentThread() - before;
+    Report($"bytes allocated by {FRAMES} measurements of expressions", allocated, 0);
 
     void Calculate(int frame)
     {
