@@ -35,14 +35,14 @@ internal abstract partial class FaultSearch : Walk
     protected sealed override void Run()
     {
         SetServerSetting("SampleUsers:Active", "false");
+        var only = Environment.GetEnvironmentVariable(ONLY)?.Split('|');
         Open(user =>
         {
             user.ExpectErrors("did not answer in time"); // of a busy machine
             user.FramesInASecond = FRAMES_IN_A_SECOND;
-            Array.ForEach(PlanDeeds(user), deed => Learn(user, deed));
+            foreach (var deed in PlanDeeds(user).Where(deed => only is null || only.Any(part => MayConcern(part, deed)))) Learn(user, deed);
         });
-        if (Environment.GetEnvironmentVariable(ONLY) is { } only)
-            _open.RemoveAll(trial => !only.Split('|').Any(trial.ToString().Contains));
+        if (only is not null) _open.RemoveAll(trial => !only.Any(trial.ToString().Contains));
         Console.WriteLine($"{_open.Count} trials:\n{string.Join('\n', _open)}");
 
         while (_open.Count > 0) VisitUntilStuck();
@@ -62,6 +62,9 @@ internal abstract partial class FaultSearch : Walk
 
     /// <summary>Begins a visit over fresh data.</summary>
     protected virtual void Open(Action<User> visit) => VisitAs("sunny", visit, "--size", "270x480");
+
+    /// <summary>Whoever names a deed need not wait until the others are learned.</summary>
+    private static bool MayConcern(string part, Deed deed) => !part.Contains(": ") || deed.Name.EndsWith(part.Split(": ")[0], StringComparison.Ordinal);
 
     /// <summary>Method and path, without what differs from one to the next.</summary>
     private static string KindOf(string request)
