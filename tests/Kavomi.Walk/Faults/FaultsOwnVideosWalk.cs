@@ -46,13 +46,13 @@ internal sealed class FaultsOwnVideosWalk : FaultSearch
 
         void Choose(string option)
         {
-            if (!user.Sees(Target.Of<FeedVideoOptions>())) videos.OpenOptions();
+            if (!user.Sees(OpenSheet)) videos.OpenOptions();
             user.Tap(option);
         }
 
         void ChangeAccess()
         {
-            if (!user.Sees(Target.Of<FeedVideoOptions>())) videos.OpenOptions();
+            if (!user.Sees(OpenSheet)) videos.OpenOptions();
             user.Tap<PrivacyButton>(button => button.Enabled);
             user.Tap(AccessText.Inside(Target.Of<PrivacyPopup>()));
         }
@@ -63,6 +63,9 @@ internal sealed class FaultsOwnVideosWalk : FaultSearch
             user.Tap(((Target)"Delete").Inside(Target.Of<BasePopup>()));
         }
     }
+
+    /// <summary>Not one that is just leaving.</summary>
+    private static Target OpenSheet => Target.Of<Sheet>(sheet => sheet.IsOpen && sheet.GetComponent<FeedVideoOptions>() is not null);
 
     private Target AccessText => _access == VideoAccess.Private ? "Only me" : "Friends";
 }
