@@ -207,7 +207,7 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
         target.PlayVideo();
         _videoViewTracker.Add(video.Id, ContextData!.FeedArgs.VideoListType, ContextData.FeedArgs.Name);
         _commentsView.VideoId = video.Id;
-        _options.Close();
+        if (_options.ContextData?.Video.Id != video.Id) _options.Close();
         RefreshKPI(target);
         if (ContextData.FeedArgs.CommentInfo is { } comment) _commentsView.OpenWithCommentOnTop(comment);
         OnScroll?.Invoke();
