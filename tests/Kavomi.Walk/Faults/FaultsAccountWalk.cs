@@ -46,7 +46,7 @@ internal sealed partial class FaultsAccountWalk : FaultSearch
             new Deed("ask for a code", AskForCode, () => account.IsAt(PageId.VerificationPage)) { Prepare = () => OpenUpdate("E-mail") },
             new Deed("set the e-mail", EnterCode, () => IsAtAccount() && user.Sees(Email)) { Prepare = ReachCode, Count = () => Has(Email) },
             new Deed("set the password", SetPassword, IsAtAccount) { Prepare = () => OpenUpdate("Password"), Count = KnowsPassword },
-            new Deed("unlink the e-mail", Prove, () => IsAtAccount() && !user.Sees(Email)) { Prepare = AskToUnlink, Count = () => Has(null) },
+            new Deed("unlink the e-mail", Unlink, () => IsAtAccount() && !user.Sees(Email)) { Prepare = AddEmail, Count = () => Has(null) },
             new Deed("change the name", ChangeName, () => IsAtAccount() && user.Sees(Name)) { Prepare = OpenName, Count = HasName },
             new Deed("delete the account", Delete, () => account.IsAt(PageId.OnBoardingPage)) { Prepare = BeSomebodyNew },
         ];
@@ -97,14 +97,23 @@ internal sealed partial class FaultsAccountWalk : FaultSearch
             user.Tap("Save");
         }
 
-        void AskToUnlink()
+        void AddEmail()
         {
             ReachCode();
             EnterCode();
             user.WaitFor(Email);
-            user.Tap("E-mail");
-            user.Tap("Unlink");
-            user.WaitFor("Is it really you?");
+        }
+
+        void Unlink()
+        {
+            if (!user.Sees("Is it really you?"))
+            {
+                user.Tap("E-mail");
+                user.Tap("Unlink");
+                user.WaitFor("Is it really you?");
+            }
+
+            Prove();
         }
 
         void OpenName()
