@@ -31,6 +31,13 @@ internal sealed class WardrobeUser(User user)
         user.WaitForData();
     }
 
+    /// <summary>What seemed to fail may still come to a good end by itself.</summary>
+    public void Save()
+    {
+        user.WaitUntil(() => !user.Get<PopupManager>().IsPopupOpen(PopupType.ContentSaving), "the end of the saving");
+        if (IsReady) user.Tap(Target.Named("Save"));
+    }
+
     /// <summary>Taps tabs, categories and sub-categories, one after the other.</summary>
     public void Browse(params string[] way)
     {

@@ -92,8 +92,9 @@ internal sealed partial class FaultsCharactersWalk : FaultSearch
             _user.Tap("Choose this look");
         }
 
-        new WardrobeUser(_user).WaitUntilReady();
-        _user.Tap(Target.Named("Save"));
+        var wardrobe = new WardrobeUser(_user);
+        wardrobe.WaitUntilReady();
+        wardrobe.Save();
     }
 
     /// <summary>Opens the last one that isn't the main one.</summary>

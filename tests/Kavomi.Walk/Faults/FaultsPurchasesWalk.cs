@@ -102,7 +102,7 @@ internal sealed partial class FaultsPurchasesWalk : FaultSearch
     {
         var buy = Target.Named("Buy").Inside(Target.Of<ShoppingCart>());
         if (!_user.Sees(buy)) _user.Tap(Target.Named("Save"));
-        _user.Tap(buy);
+        if (!IsOwned(_shirt)) _user.Tap(buy); // the outfit is paid before the character is saved
     }
 
     /// <summary>A thousand less for each coin or gem that was paid for nothing.</summary>

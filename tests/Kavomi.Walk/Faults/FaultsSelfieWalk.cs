@@ -79,6 +79,7 @@ internal sealed partial class FaultsSelfieWalk : FaultSearch
     {
         if (IsOn(PageId.AvatarPreview)) return;
 
+        if (IsOn(PageId.CharacterStyleSelection)) _user.Tap("Take a selfie"); // where "Go back" leads
         CharacterWalk.LookIntoCamera(_user);
         _user.Tap(Target.Named("Capture"));
     }
@@ -94,7 +95,8 @@ internal sealed partial class FaultsSelfieWalk : FaultSearch
     private void MakeIt()
     {
         if (IsOn(PageId.AvatarPreview)) _user.Tap("Continue");
-        new WardrobeUser(_user).WaitUntilReady();
-        _user.Tap(Target.Named("Save"));
+        var wardrobe = new WardrobeUser(_user);
+        wardrobe.WaitUntilReady();
+        wardrobe.Save();
     }
 }
