@@ -65,8 +65,12 @@ internal sealed class FaultsDraftsWalk : FaultSearch
 
         void Edit()
         {
-            Select();
-            user.Tap<LevelEditButton>();
+            if (user.Pages!.IsCurrentPage(PageId.DraftsPage))
+            {
+                Select();
+                user.Tap<LevelEditButton>();
+            }
+
             editor.WaitUntilReady();
         }
 
