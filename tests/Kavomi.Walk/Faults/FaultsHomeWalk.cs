@@ -67,6 +67,12 @@ internal sealed class FaultsHomeWalk : FaultSearch
             {
                 Prepare = () => Choose(SocialActionType.LikeVideo),
             },
+            new Deed("claim a creator's reward", ClaimBadge, () => user.Sees("Reward claimed"))
+            {
+                Prepare = OpenScore,
+                Count = () => user.Coins,
+                Growth = COINS,
+            },
             new Deed("change the world", () => user.Tap(Target.Named("Worlds")), () => characters.SelectedCharacterId == _character)
             {
                 Prepare = () =>
@@ -76,12 +82,6 @@ internal sealed class FaultsHomeWalk : FaultSearch
                 },
                 Count = () => user.Await(ravura.GetMyProfile()).Profile.MainCharacter.Id == characters.SelectedCharacterId ? 0 : 1,
                 Growth = 0,
-            },
-            new Deed("claim a creator's reward", ClaimBadge, () => user.Sees("Reward claimed"))
-            {
-                Prepare = OpenScore,
-                Count = () => user.Coins,
-                Growth = COINS,
             },
             new Deed("open the discovery", () => user.Tap<OpenDiscoveryPageButton>(), () => user.Sees(Target.Of<DiscoveryVideoItem>())) { Prepare = OpenHome },
             new Deed("search for a person", SearchForKiko, () => user.Sees(((Target)"kikoandsol").Inside(Target.Of<SearchListView>())))

@@ -51,6 +51,10 @@ internal sealed class FaultsRatingWalk : FaultSearch
             _level = saved.Model.Level.Id;
         }
 
+        bool HasBegun() => user.Sees($"0 of {VIDEOS}");
+
+        bool CanStart() => Reach.FindFreeButtons().Any(button => button.GetComponentInChildren<Label>()?.ShownText == "Start rating");
+
         void Rate()
         {
             if (!user.Pages!.IsCurrentPage(PageId.RatingFeed))
@@ -61,7 +65,9 @@ internal sealed class FaultsRatingWalk : FaultSearch
                 });
             }
 
-            user.Tap("Start rating");
+            // It begins by itself when the videos have come late.
+            user.WaitUntil(() => HasBegun() || user.Sees("Start rating") && CanStart(), "the start");
+            if (!HasBegun()) user.Tap("Start rating");
             for (var index = 0; index < VIDEOS; index++)
             {
                 user.WaitFor($"{index} of {VIDEOS}");
