@@ -210,7 +210,12 @@ public sealed class CrewServiceTests : IDisposable
     [InlineData(false, "That didn't work. Please try again.")]
     public void After_a_lost_answer_the_crew_tells_whether_a_reward_was_claimed(bool isClaimed, string message)
     {
-        _crew.Competition = new CrewCompetition { TrophyScore = 60, Rewards = [new CrewReward { Id = 7, RequiredTrophyScore = 50, SoftCurrency = 50 }], ClaimedRewardIds = [] };
+        _crew.Competition = new CrewCompetition
+        {
+            TrophyScore = 60,
+            Rewards = [new CrewReward { Id = 7, RequiredTrophyScore = 50, SoftCurrency = 50 }],
+            ClaimedRewardIds = [],
+        };
         _program.Backend
             .On(nameof(IRavura.GetChatById), _ => Task.FromResult(Result<ChatInfo>.Error("")))
             .On(nameof(IRavura.GetChatMessages), _ => Task.FromResult(new ArrayResult<ChatMessage>([])))

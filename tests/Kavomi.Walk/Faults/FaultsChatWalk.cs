@@ -34,7 +34,11 @@ internal sealed class FaultsChatWalk : FaultSearch
             new Deed("send a message", SendText, () => Own(Text).Any()) { Prepare = NextMessage, Count = CountOwn },
             new Deed("send a photo", SendPhoto, () => Own(Text).Any(message => message.Files is { Count: > 0 })) { Prepare = NextMessage, Count = CountOwn },
             new Deed("send a video", SendVideo, () => Own(Text).Any(message => message.VideoId is not null)) { Prepare = NextMessage, Count = CountOwn },
-            new Deed("reply", Reply, () => Own(Text).Any(message => message.ReplyToMessage is not null)) { Prepare = BeAsked, Count = CountOwn },
+            new Deed("reply", Reply, () => Own(Text).Any(message => message.ReplyToMessage is not null) && !user.Sees(Target.Named("CancelReply")))
+            {
+                Prepare = BeAsked,
+                Count = CountOwn,
+            },
             new Deed("like", () => chats.Like(Text), () => Shown().Any(message => message.Text == Text && message.IsLikedByCurrentUser))
             {
                 Prepare = BeAsked,
@@ -42,7 +46,11 @@ internal sealed class FaultsChatWalk : FaultSearch
             },
             new Deed("delete a message", Delete, () => !Own(Text).Any()) { Prepare = WriteAndKeep, Count = CountOwn, Growth = -1 },
             new Deed("report a message", Report, () => user.Sees("Ok")) { Prepare = BeAsked },
-            new Deed("block", Block, () => !user.Sees(Target.Of<ChatMemberView>()) && user.Get<IBlockedAccountsManager>().IsUserBlocked(ROBIN)) { Prepare = Unblock, Count = () => IsBlocked() ? 1 : 0 },
+            new Deed("block", Block, () => !user.Sees(Target.Of<ChatMemberView>()) && user.Get<IBlockedAccountsManager>().IsUserBlocked(ROBIN))
+            {
+                Prepare = Unblock,
+                Count = () => IsBlocked() ? 1 : 0,
+            },
         ];
 
         bool IsChatOpen() => user.Pages is { IsChangingPage: false } pages && pages.IsCurrentPage(PageId.ChatPage) && chats.Messages.Count > 0;

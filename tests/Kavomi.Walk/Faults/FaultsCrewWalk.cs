@@ -161,6 +161,7 @@ internal sealed class FaultsCrewWalk : FaultSearch
 
         int CountRequest() => user.Await(server.GetCrew(closedCrew.Id)).Model!.IsJoinRequested ? 1 : 0;
 
-        int CountMessages() => FindCrew() is null ? 0 : user.Await(server.GetChatMessages(user.Get<CrewService>().Model!.ChatId, null, 20, 0)).Models!.Count(message => message.Text == Name);
+        int CountMessages() => FindCrew() is null ? 0 : user
+            .Await(server.GetChatMessages(user.Get<CrewService>().Model!.ChatId, null, 20, 0)).Models!.Count(message => message.Text == Name);
     }
 }

@@ -29,10 +29,22 @@ internal sealed class FaultsGroupWalk : FaultSearch
         return
         [
             new Deed("start a group", Start, IsChatOpen) { Prepare = OpenInbox, Count = CountChats },
-            new Deed("write to the group", Write, () => chats.Messages.Any(item => item.ChatMessage.Text == NewName)) { Prepare = OpenGroup, Count = () => CountMessages(NewName) },
+            new Deed("write to the group", Write, () => chats.Messages.Any(item => item.ChatMessage.Text == NewName))
+            {
+                Prepare = OpenGroup,
+                Count = () => CountMessages(NewName),
+            },
             new Deed("rename a group", Rename, () => IsChatOpen() && user.Sees(NewName)) { Prepare = OpenGroup, Count = () => Read().Title == NewName ? 1 : 0 },
-            new Deed("add a member", Add, () => IsChatOpen() && !user.Sees(Target.Of<AddMembersPopup>())) { Prepare = OpenGroup, Count = () => Read().Members!.Count },
-            new Deed("mute a group", Mute, () => user.Sees(Target.Containing("Muted until"))) { Prepare = OpenGroup, Count = () => Read().MutedUntilTime is null ? 0 : 1 },
+            new Deed("add a member", Add, () => IsChatOpen() && !user.Sees(Target.Of<AddMembersPopup>()))
+            {
+                Prepare = OpenGroup,
+                Count = () => Read().Members!.Count,
+            },
+            new Deed("mute a group", Mute, () => user.Sees(Target.Containing("Muted until")))
+            {
+                Prepare = OpenGroup,
+                Count = () => Read().MutedUntilTime is null ? 0 : 1,
+            },
             new Deed("unmute a group", () => OpenOption("Mute"), () => user.Sees(Target.Of<ChatMemberView>()) && !user.Sees(Target.Containing("Muted until")))
             {
                 Prepare = OpenMuted,
@@ -40,7 +52,12 @@ internal sealed class FaultsGroupWalk : FaultSearch
                 Growth = -1,
             },
             new Deed("report a group", Report, () => user.Sees("Ok")) { Prepare = OpenGroup },
-            new Deed("leave a group", Leave, () => user.Pages!.IsCurrentPage(PageId.Inbox) && !user.Sees(Group)) { Prepare = OpenGroup, Count = CountChats, Growth = -1 },
+            new Deed("leave a group", Leave, () => user.Pages!.IsCurrentPage(PageId.Inbox) && !user.Sees(Group))
+            {
+                Prepare = OpenGroup,
+                Count = CountChats,
+                Growth = -1,
+            },
         ];
 
         void OpenInbox()

@@ -15,7 +15,8 @@ internal sealed class FaultsMessageWalk : FaultSearch
 
     protected override Deed[] PlanDeeds(User user)
     {
-        var (publish, server, film) = (new PublishUser(user), user.Get<IRavura>(), PublishUser.MakeFilm(Path.Combine(DataFolder, "film.mp4"), seconds: 1, size: "64x64"));
+        var (publish, server) = (new PublishUser(user), user.Get<IRavura>());
+        var film = PublishUser.MakeFilm(Path.Combine(DataFolder, "film.mp4"), seconds: 1, size: "64x64");
         var before = 0L;
         return
         [
@@ -36,8 +37,14 @@ internal sealed class FaultsMessageWalk : FaultSearch
                     before = FindBackground();
                 },
             },
-            new Deed("paint a background", Paint, () => IsOpen() && user.Get<ILevelManager>().GetRequiredTargetEvent().GetPhoto() is not null) { Prepare = OpenEditor },
-            new Deed("go on to publishing", () => user.Tap(Target.Named("Share")), () => user.Pages!.IsCurrentPage(PageId.PublishPage)) { Prepare = OpenEditor },
+            new Deed("paint a background", Paint, () => IsOpen() && user.Get<ILevelManager>().GetRequiredTargetEvent().GetPhoto() is not null)
+            {
+                Prepare = OpenEditor,
+            },
+            new Deed("go on to publishing", () => user.Tap(Target.Named("Share")), () => user.Pages!.IsCurrentPage(PageId.PublishPage))
+            {
+                Prepare = OpenEditor,
+            },
             new Deed("send a video", Send, () => user.Sees("Video message sent")) { Prepare = ChooseFilm, Count = CountVideos },
         ];
 

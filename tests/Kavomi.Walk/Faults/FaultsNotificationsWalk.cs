@@ -21,7 +21,8 @@ internal sealed class FaultsNotificationsWalk : FaultSearch
             Opening("a video", NotificationType.NewMentionOnVideo, "Video", () => IsAt(PageId.Feed) && user.Sees(Target.Of<FeedVideoView>())),
             Opening("a comment", NotificationType.NewMentionInCommentOnVideo, "Video", () => IsAt(PageId.Feed) && user.Sees(Target.Of<CommentItemView>())),
             Opening("a follower", NotificationType.NewFollower, "TextButton", () => IsAt(PageId.UserProfile)),
-            Opening("an invitation", NotificationType.CrewInvitationReceived, "TextButton", () => IsAt(PageId.CrewInfo) && user.Sees("You are in another crew")),
+            Opening("an invitation", NotificationType.CrewInvitationReceived, "TextButton",
+                () => IsAt(PageId.CrewInfo) && user.Sees("You are in another crew")),
             Opening("a request", NotificationType.CrewJoinRequestReceived, "Respond", () => IsAt(PageId.CrewPage) && user.Sees(Target.Named("Accept"))),
             new Deed("open the results of a battle", () => Follow(NotificationType.BattleResultCompleted, "OpenResults"), () => IsAt(PageId.VotingResult))
             {

@@ -75,7 +75,8 @@ public sealed class MessagesListLoader(
         try
         {
             var result = await ravura.GetChatMessages(chatId, anchor, takeOlder, takeNewer);
-            if (result.IsError) Log.Error("Unable to load chat messages. Reason: " + result.ErrorMessage);
+            if (result.FailedWith("NotFound")) Log.Info("The user is no longer in this chat."); // it may still be open while he leaves
+            else if (result.IsError) Log.Error("Unable to load chat messages. Reason: " + result.ErrorMessage);
             if (!result.IsSuccess)
             {
                 hasFailed = result.IsError;
