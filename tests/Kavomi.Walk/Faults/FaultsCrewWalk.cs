@@ -161,7 +161,10 @@ internal sealed class FaultsCrewWalk : FaultSearch
 
         int CountRequest() => user.Await(server.GetCrew(closedCrew.Id)).Model!.IsJoinRequested ? 1 : 0;
 
-        int CountMessages() => FindCrew() is null ? 0 : user
-            .Await(server.GetChatMessages(user.Get<CrewService>().Model!.ChatId, null, 20, 0)).Models!.Count(message => message.Text == Name);
+        int CountMessages()
+        {
+            var chat = user.Get<CrewService>().Model!.ChatId;
+            return user.Await(server.GetChatMessages(chat, null, 20, 0)).Models!.Count(message => message.Text == Name);
+        }
     }
 }
