@@ -43,7 +43,7 @@ internal sealed partial class FaultWatch : IDisposable
             .Concat(Target.All<Label>().Where(label => Failure.IsMatch(label.ShownText) && Reach.IsShown(label.SceneObject))
                 .Select(label => label.ShownText));
 
-    [GeneratedRegex("again|went wrong|n't(?! be undone)|could not|cannot|fail|offline|no connection|una(ble|vailable)", RegexOptions.IgnoreCase)]
+    [GeneratedRegex("again|went wrong|n't(?! be undone)|could not|cannot (?!be undone)|fail|offline|no connection|una(ble|vailable)", RegexOptions.IgnoreCase)]
     private static partial Regex Failure { get; }
 
     private void Look()
