@@ -1,6 +1,7 @@
 using Navigation.Args;
 using Ravura.Models.ClientServer.Assets;
 using UIManaging.Localization;
+using UIManaging.Pages.BlockedAccounts;
 using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
 using UIManaging.Pages.UserProfile;
 using UIManaging.PopupSystem.Popups;
@@ -31,8 +32,11 @@ internal sealed class FaultsSettingsWalk : FaultSearch
             },
             new Deed("add a link", AddLink, () => account.IsAt(PageId.EditProfile)) { Prepare = () => Open(new EditBioLinksPageArgs([])), Count = HasLink },
             new Deed("share the characters", ShareCharacters, ShowsAccess) { Prepare = OpenPrivacy, Count = HasAccess },
-            new Deed("unblock somebody", () => user.Tap("Unblock"), () => user.Sees("Block")) { Prepare = OpenBlocked, Count = CountBlocked, Growth = -1 },
-            new Deed("block somebody", () => user.Tap("Block"), () => user.Sees("Unblock")) { Prepare = OpenUnblocked, Count = CountBlocked },
+            new Deed("unblock somebody", () => user.Tap(InRow("Unblock")), () => user.Sees(InRow("Block")))
+            {
+                Prepare = OpenBlocked, Count = CountBlocked, Growth = -1,
+            },
+            new Deed("block somebody", () => user.Tap(InRow("Block")), () => user.Sees(InRow("Unblock"))) { Prepare = OpenUnblocked, Count = CountBlocked },
         ];
 
         void Open(PageArgs args)
@@ -80,20 +84,23 @@ internal sealed class FaultsSettingsWalk : FaultSearch
 
         int HasAccess() => user.Await(ravura.GetMyProfile()).Profile.CharacterAccess == access ? 1 : 0;
 
+        // Sunny has blocked somebody else, too.
+        Target InRow(string text) => ((Target)text).Inside(Target.Of<BlockedAccountView>(row => row.ContextData?.NickName == robin.NickName));
+
         int CountBlocked() => user.Await(ravura.GetBlockedProfiles()).Profiles!.Length;
 
         void OpenBlocked()
         {
             user.Await(user.Get<IBlockedAccountsManager>().BlockAccount(robin));
             Open(new BlockedAccountsPageArgs());
-            user.WaitFor("Unblock");
+            user.WaitFor(InRow("Unblock"));
         }
 
         void OpenUnblocked()
         {
             OpenBlocked();
-            user.Tap("Unblock");
-            user.WaitFor("Block");
+            user.Tap(InRow("Unblock"));
+            user.WaitFor(InRow("Block"));
             user.Watch(1);
         }
     }
