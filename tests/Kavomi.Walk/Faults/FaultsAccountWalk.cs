@@ -119,12 +119,19 @@ internal sealed partial class FaultsAccountWalk : FaultSearch
         void OpenName()
         {
             BeSomebodyNew();
+            EditName();
+        }
+
+        void EditName()
+        {
             user.Tap("User name");
             user.WaitForPage(PageId.EditUsername);
         }
 
+        // A name that could not be saved leads back to the account.
         void ChangeName()
         {
+            if (IsAtAccount()) EditName();
             account.Fill(Target.Of<InputField>(), Name);
             user.Tap("Save");
             user.Tap("Change");
