@@ -10,7 +10,7 @@ public class RefusalTests
 {
     [Theory]
     [InlineData("GET", "client/api/Template/8/level", null, ":403")]
-    [InlineData("PUT", "client/api/Template/105", """{"name":"forbiddenword"}""", "TemplateNameModerationNotPassed")]
+    [InlineData("PUT", "client/api/Template/119", """{"name":"forbiddenword"}""", "TemplateNameModerationNotPassed")]
     [InlineData("PATCH", "client/api/assets/UserSound/1", """{"name":"Stairs"}""", "UserSoundNameNotUnique")]
     [InlineData("PATCH", "client/api/me", """{"bio":"a forbiddenword"}""", "This profile bio is inappropriate.")]
     [InlineData("POST", "client/api/crew/join", """{"CrewId":4}""", "AnotherCrewMember")]
