@@ -1,5 +1,12 @@
+using Modules.AssetsStoraging.Core;
+using Navigation.Args;
+using Ravura.ClientServer.StartPack;
+using Ravura.Models.ClientServer.CreatorScore;
+using Ravura.Models.ClientServer.StartPack;
+using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.ClientServer.UserActivity;
 using Ravura.Results;
+using Ravura.Services.UserProfile;
 using UIManaging.Pages.CreatorScore;
 
 namespace Kavomi.Tests.Economy;
@@ -14,6 +21,37 @@ public class CreatorScoreTests
     [InlineData(null, "no answer", false)]
     public void A_badge_is_paid_when_the_last_of_its_rewards_is(string? coinsError, string? gemsError, bool isPaid) =>
         Assert.Equal(isPaid, CreatorScorePage.IsPaid([Answer(coinsError), Answer(gemsError)]));
+
+    [Theory]
+    [InlineData(1, "Reward claimed")]
+    [InlineData(0, "Couldn't claim the reward")]
+    public void A_claim_without_an_answer_has_failed_only_when_the_level_is_as_before(int levelAfter, string notice)
+    {
+        var progress = new UserCard { CreatorScore = 10 };
+        var badge = new CreatorBadge { Level = 1, Rewards = [new CreatorBadgeReward { Id = 1, SoftCurrency = 20 }] };
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetMetadataStartPackAsync),
+                _ => Task.FromResult(StartPackResult<MetadataStartPack>.Success(new MetadataStartPack { CreatorBadges = [badge] })))
+            .On(nameof(IRavura.GetUserStartupAssetsDataAsync),
+                _ => Task.FromResult(StartPackResult<DefaultUserAssets>.Success(new DefaultUserAssets())))
+            .On(nameof(IRavura.GetWardrobeCategoriesPerGender), _ => Task.FromResult(ArrayResult<WardrobeCategoriesForGender>.Success([])))
+            .On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Task.FromResult(Result<PurchasedAssetsData>.Error("")))
+            .On(nameof(IRavura.GetCurrentUserInfo),
+                _ => Task.FromResult(new ProfileResult<MyProfile>(new MyProfile { LevelingProgress = progress })))
+            .On(nameof(IRavura.ClaimCreatorScoreReward), _ =>
+            {
+                progress.CreatorScoreBadge = levelAfter;
+                return Task.FromResult(ClaimRewardResult.Error("no answer"));
+            }));
+        program.WaitForPage(PageId.OnBoardingPage);
+        program.Get<IDataFetcher>().LoadCriticalData();
+        program.WaitUntil(() => program.Get<IDataFetcher>().IsCriticalDataLoaded);
+        program.Open(new CreatorScorePageArgs { ShowHintsOnDisplay = false });
+
+        program.Tap("Claim");
+
+        program.WaitForText(notice);
+    }
 
     private static ClaimRewardResult Answer(string? error) =>
         error is null ? ClaimRewardResult.Success(new ClaimRewardResultDto()) : ClaimRewardResult.Error(error);

@@ -17,6 +17,9 @@ internal sealed partial class FaultsStoreWalk : FaultSearch
     private User _user = null!;
     private int _coins;
 
+    /// <summary>Not the code that is typed, which reads the same.</summary>
+    private static Target SupportedCreator => ((Target)"kikoandsol").Inside(Target.Of<SupportCreatorView>());
+
     private static Target Wallet(int coins) => ((Target)$"{coins}").Inside(Target.Of<UserBalanceView>()).Inside(Target.Of<StorePopup>());
 
     [GeneratedRegex("exchange|creator-code|api/me")]
@@ -38,12 +41,12 @@ internal sealed partial class FaultsStoreWalk : FaultSearch
                 Growth = COINS - 1000 * GEMS,
                 Times = 8,
             },
-            new Deed("support a creator", Support, () => user.Sees("kikoandsol"))
+            new Deed("support a creator", Support, () => user.Sees(SupportedCreator))
             {
                 Prepare = () => SetSupport(isOn: false),
                 Count = CountSupported,
             },
-            new Deed("stop the support", Stop, () => !user.Sees("kikoandsol"))
+            new Deed("stop the support", Stop, () => !user.Sees(SupportedCreator))
             {
                 Prepare = () => SetSupport(isOn: true),
                 Count = CountSupported,
@@ -88,7 +91,7 @@ internal sealed partial class FaultsStoreWalk : FaultSearch
         if (isOn) _user.Await(ravura.SubmitSupportCreatorCode("kikoandsol"));
         else _user.Await(ravura.CancelSupportCreator());
         PrepareStore();
-        _user.WaitUntil(() => _user.Sees("kikoandsol") == isOn, "the creator");
+        _user.WaitUntil(() => _user.Sees(SupportedCreator) == isOn, "the creator");
     }
 
     private void Support()

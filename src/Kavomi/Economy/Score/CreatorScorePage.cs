@@ -209,6 +209,7 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
         _rewardFlowManager.HoldWallet();
         var rank = _creatorScoreHelper.GetBadgeRank(Progress?.CreatorScoreBadge ?? 0);
         var results = await Task.WhenAll(badge.Rewards.Select(reward => _ravura.ClaimCreatorScoreReward(reward.Id)));
+        var isPaid = IsPaid(results) || IsOnScreen && await IsPaidWithoutAnswer(badge, results);
         if (!IsOnScreen)
         {
             // The coins are the user's all the same.
@@ -217,9 +218,14 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
         }
 
         card.SetClaimButtonState(isActive: false);
-        if (IsPaid(results)) ShowLevelUpPopup(badge, rank, results);
+        if (isPaid) ShowLevelUpPopup(badge, rank, results);
         else OnClaimFailed(results);
     }
+
+    /// <summary>When only the answer got lost, the user's level has risen all the same.</summary>
+    private async Task<bool> IsPaidWithoutAnswer(CreatorBadge badge, ClaimRewardResult[] results) =>
+        Array.Exists(results, result => !result.IsDecided)
+        && await _dataHolder.RefreshUserInfoAsync() && Progress?.CreatorScoreBadge >= badge.Level;
 
     private void ShowLevelUpPopup(CreatorBadge badge, int rank, ClaimRewardResult[] results)
     {
