@@ -58,6 +58,17 @@ public sealed class TagPanelTests : IDisposable
         Assert.Contains("mention:2", _field.RichText);
     }
 
+    [Fact]
+    public void Hashtags_that_could_not_be_read_are_offered_later()
+    {
+        var answers = new Queue<ArrayResult<HashtagInfo>>([new("offline"), new([new HashtagInfo { Id = 3, Name = "Dance" }])]);
+        _bench.Backend.On(nameof(IRavura.GetHashtags), _ => Task.FromResult(answers.Dequeue()));
+
+        Type("#dan");
+
+        _bench.StepUntil(() => _bench.Shows("# Dance"));
+    }
+
     [Theory]
     [InlineData("#dance now", """<link="hashtag:3"><b>#Dance</b></link> now""")]
     [InlineData("#dance!", """<link="hashtag:3"><b>#Dance</b></link>!""")]

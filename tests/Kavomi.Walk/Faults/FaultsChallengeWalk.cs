@@ -1,5 +1,8 @@
+using Modules.AssetsStoraging.Core;
+using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Bar;
+using Ravura.Models.ClientServer.Tasks;
 using UIManaging.Pages.Home;
 using UIManaging.Pages.Tasks;
 
@@ -8,10 +11,18 @@ namespace Kavomi.Walk;
 /// <summary>Looks through the challenges, and begins a style battle.</summary>
 internal sealed class FaultsChallengeWalk : FaultSearch
 {
-    protected override bool Concerns(string kind) => kind.Contains("task") || kind.Contains("battle") || kind.Contains("evel") || kind.Contains("haracter");
+    private TaskFullInfo[] _battles = [];
+
+    protected override TimeSpan TimeToFinish => TimeSpan.FromMinutes(2);
+
+    protected override bool Concerns(string kind) => kind.Contains("task") || kind.Contains("battle") || kind.Contains("evel") || kind.Contains("haracter")
+        || kind.Contains("upload");
 
     protected override Deed[] PlanDeeds(User user)
     {
+        var server = OpenOtherDevice(user, "sunny");
+        var open = user.Await(server.GetTasksAsync(null, 10, 0, filter: null, TaskType.Voting)).Models!;
+        _battles = [.. open.Select(task => user.Await(server.GetTaskFullInfoAsync(task.Id)).Model)];
         user.Await(user.Get<IRavura>().ClaimPastRewards()); // their popup would come with the first visit of the home page only
         return
         [
@@ -34,7 +45,28 @@ internal sealed class FaultsChallengeWalk : FaultSearch
                     user.WaitForPage(PageId.StyleBattleStart);
                 },
             },
+            new Deed("vote", Vote, () => user.Pages!.IsCurrentPage(PageId.VotingDone))
+            {
+                Prepare = () =>
+                {
+                    GetDressed(_battles.First(battle => CountVotes(battle) > 0));
+                    user.Tap("Start voting");
+                    user.WaitFor("0 of 3");
+                },
+                Count = () => _battles.Sum(CountVotes), Growth = -3, Times = 2,
+            },
+            new Deed("send in an entry", SendIn, () => user.Pages!.IsCurrentPage(PageId.TasksPage) && user.Sees("Your video has entered the challenge"))
+            {
+                Prepare = () =>
+                {
+                    GetDressed(_battles.First(battle => CountVotes(battle) == 0));
+                    user.WaitForPage(PageId.VotingDone);
+                },
+                Count = () => user.Await(server.GetMyVideoListAsync(null, 99, 0)).Models!.Count(video => video.IsVotingTask),
+            },
         ];
+
+        int CountVotes(TaskFullInfo battle) => user.Await(server.GetVotingBattlePairs(battle.Id)).Models!.Length;
 
         void OpenHome()
         {
@@ -71,6 +103,52 @@ internal sealed class FaultsChallengeWalk : FaultSearch
         {
             if (!user.Sees("Use")) user.Tap("Join the challenge");
             user.Tap("Use");
+        }
+
+        void GetDressed(TaskFullInfo battle)
+        {
+            LeaveEditors();
+            var universe = user.Get<IMetadataProvider>().MetadataStartPack!.Universes.First();
+            user.Get<IScenarioManager>().ExecuteVotingFeed(universe, battle);
+            user.Tap("Get dressed");
+            user.WaitForPage(PageId.UmaEditorNew);
+            user.WaitUntilGone("Opening the wardrobe");
+            user.Tap(Target.Named("Save"));
+            new PostRecordUser(user).WaitUntilReady();
+            user.Tap("Next");
+        }
+
+        void LeaveEditors()
+        {
+            new EditorUser(user).GiveUp();
+            new RandomUser(user).ReturnToFeed();
+        }
+
+        void Vote()
+        {
+            for (var vote = 0; vote < 3; vote++)
+            {
+                user.WaitFor($"{vote} of 3");
+                user.Tap(Target.Named("Like"));
+            }
+        }
+
+        // After a failure the entry is among the drafts.
+        void SendIn()
+        {
+            if (!user.Pages!.IsCurrentPage(PageId.VotingDone))
+            {
+                LeaveEditors();
+                user.Tap<NavBarProfileButton>();
+                new PostRecordUser(user).OpenLatestDraft();
+                user.Tap("Next");
+                user.WaitForPage(PageId.PublishPage);
+                new PublishUser(user).FinishDescription();
+                user.Tap(PublishUser.PublishButton);
+                return;
+            }
+
+            user.Tap("Send it in");
         }
     }
 }

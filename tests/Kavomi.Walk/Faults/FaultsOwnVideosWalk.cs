@@ -16,6 +16,9 @@ internal sealed class FaultsOwnVideosWalk : FaultSearch
     protected override Deed[] PlanDeeds(User user)
     {
         var videos = new VideoUser(user, OpenOtherDevice(user, "sunny"));
+
+        // Their popups would come once for each video.
+        foreach (var video in ReadOwn()) user.Await(videos.Server.ClaimRatedVideoReward(video.Id));
         return
         [
             new Deed("say who may watch", ChangeAccess, () => user.Sees(videos.Part(AccessText).Inside(Target.Of<AccessVideoAttribute>())))
@@ -36,13 +39,14 @@ internal sealed class FaultsOwnVideosWalk : FaultSearch
             {
                 Prepare = () =>
                 {
-                    var own = user.Await(videos.Server.GetMyVideoListAsync(null, ALL, 0)).Models!;
-                    videos.Open(VideoUser.SUNNY, own.First(video => video.Id is not (VIDEO or PUBLIC_VIDEO)).Id);
+                    videos.Open(VideoUser.SUNNY, ReadOwn().First(video => video.Id is not (VIDEO or PUBLIC_VIDEO)).Id);
                 },
                 Times = 3,
-                Count = () => user.Await(videos.Server.GetMyVideoListAsync(null, ALL, 0)).Models!.Length, Growth = -1,
+                Count = () => ReadOwn().Length, Growth = -1,
             },
         ];
+
+        Video[] ReadOwn() => user.Await(videos.Server.GetMyVideoListAsync(null, ALL, 0)).Models!;
 
         void Choose(string option)
         {

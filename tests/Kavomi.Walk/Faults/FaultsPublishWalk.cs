@@ -37,7 +37,7 @@ internal sealed class FaultsPublishWalk : FaultSearch
                 Prepare = () =>
                 {
                     OpenPage();
-                    publish.FinishDescription();
+                    publish.Describe("Hello");
                     ChooseOnlyMe();
                     _latest = ReadVideos().Max();
                 },
@@ -101,5 +101,5 @@ internal sealed class FaultsPublishWalk : FaultSearch
         }
     }
 
-    protected override bool Concerns(string kind) => Regex.IsMatch(kind, "hashtag|search|friends|share|chat/my|upload", RegexOptions.IgnoreCase);
+    protected override bool Concerns(string kind) => Regex.IsMatch(kind, "hashtag|group/top|moderate|friends|share|chat/my|upload", RegexOptions.IgnoreCase);
 }

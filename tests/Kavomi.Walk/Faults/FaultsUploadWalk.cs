@@ -43,7 +43,7 @@ internal sealed class FaultsUploadWalk : FaultSearch
             user.Get<PopupManager>().CloseAllPopups();
             ChooseFile();
             user.WaitForPage(PageId.PublishGalleryVideoPage);
-            publish.FinishDescription();
+            publish.Describe("Hello");
         }
 
         void Publish()
@@ -53,5 +53,5 @@ internal sealed class FaultsUploadWalk : FaultSearch
         }
     }
 
-    protected override bool Concerns(string kind) => kind.Contains("upload") || kind.StartsWith("GET videos/video");
+    protected override bool Concerns(string kind) => kind.Contains("upload") || kind.Contains("moderate") || kind.StartsWith("GET videos/video");
 }

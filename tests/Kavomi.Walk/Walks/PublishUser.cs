@@ -68,6 +68,12 @@ internal sealed class PublishUser(User user)
         user.Tap<SearchUserBaseItemView>(row => row.ContextData?.NickName == nickname);
     }
 
+    public void Describe(string text)
+    {
+        user.Type(text);
+        FinishDescription();
+    }
+
     public void FinishDescription() => user.Tap(Target.Named("FinishDescription"));
 
     public void CloseSettings()

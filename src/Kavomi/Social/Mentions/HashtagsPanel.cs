@@ -67,7 +67,7 @@ public sealed partial class HashtagsPanel : TagPanel<HashtagInfo, HashtagItemVie
 
     protected override async Task<HashtagInfo[]?> Find(string filter, CancellationToken token)
     {
-        var result = await _ravura.GetHashtags(filter, 0, MOST_OFFERS, token);
+        var result = await AskWhileWanted(() => _ravura.GetHashtags(filter, 0, MOST_OFFERS, token), token);
         if (!result.IsSuccess) return null;
 
         var found = result.Models.OrderByCloseness(filter, hashtag => hashtag.Name);

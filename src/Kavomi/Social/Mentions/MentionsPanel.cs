@@ -52,7 +52,8 @@ public sealed class MentionsPanel : TagPanel<Profile, SearchUserBaseItemView>
             return [.. named.OrderByCloseness(filter, user => user.NickName).Take(MOST_OFFERS)];
         }
 
-        var result = await _ravura.GetProfiles(MOST_OFFERS, 0, filter, ProfileSorting.ByLevel, excludeMinors: false, token);
+        var result = await AskWhileWanted(
+            () => _ravura.GetProfiles(MOST_OFFERS, 0, filter, ProfileSorting.ByLevel, excludeMinors: false, token), token);
         return result.IsSuccess ? [.. result.Profiles.OrderByCloseness(filter, user => user.NickName)] : null;
     }
 

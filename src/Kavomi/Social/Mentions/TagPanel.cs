@@ -1,5 +1,6 @@
 using Engine.Windowing;
 using Extensions;
+using Ravura.Results;
 using SDL;
 
 namespace UIManaging.Common.InputFields;
@@ -61,8 +62,12 @@ public abstract class TagPanel<TItem, TView> : Component where TView : BaseConte
 
     protected abstract bool IsWordLetter(char letter);
 
-    /// <summary>Null when the server does not answer; the former offers stay then.</summary>
+    /// <summary>Null when the server refuses; the former offers stay then.</summary>
     protected abstract Task<TItem[]?> Find(string filter, CancellationToken token);
+
+    /// <summary>Over a broken line too, until the word has changed.</summary>
+    protected Task<T> AskWhileWanted<T>(Func<Task<T>> ask, CancellationToken token) where T : Result =>
+        Persistently.Ask(ask, () => !token.IsCancellationRequested && !IsDestroyed);
 
     protected abstract void OnOffered(TView view);
 
