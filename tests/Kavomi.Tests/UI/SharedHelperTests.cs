@@ -3,6 +3,7 @@ using Engine.Files;
 using Modules.Amplitude;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
+using Ravura.Tests.Http;
 using UIManaging.Common;
 
 namespace Kavomi.Tests.UI;
@@ -40,6 +41,19 @@ public sealed class SharedHelperTests : IDisposable
 
         Assert.NotNull(error);
         Assert.Null(model.LocalFilePath);
+    }
+
+    [Fact]
+    public void A_preloaded_video_comes_as_soon_as_the_server_hands_it_out()
+    {
+        var asked = 0;
+        using var server = new LoopbackServer(_ => asked++ == 0 ? new Reply(503) : new Reply(Body: "film"));
+        var model = new PreloadedVideoModel(new Video { Key = "film" }, server.Address);
+
+        model.LoadVideo();
+
+        _bench.StepUntil(() => model.IsLoaded);
+        model.CleanUp();
     }
 
     [Theory]

@@ -50,8 +50,7 @@ internal sealed class FaultsChallengeWalk : FaultSearch
                 Prepare = () =>
                 {
                     GetDressed(_battles.First(battle => CountVotes(battle) > 0));
-                    user.Tap("Start voting");
-                    user.WaitFor("0 of 3");
+                    BeginVote();
                 },
                 Count = () => _battles.Sum(CountVotes), Growth = -3, Times = 2,
             },
@@ -59,7 +58,15 @@ internal sealed class FaultsChallengeWalk : FaultSearch
             {
                 Prepare = () =>
                 {
-                    GetDressed(_battles.First(battle => CountVotes(battle) == 0));
+                    var battle = _battles[0];
+                    var hasVoted = CountVotes(battle) == 0;
+                    GetDressed(battle);
+                    if (!hasVoted)
+                    {
+                        BeginVote();
+                        Vote();
+                    }
+
                     user.WaitForPage(PageId.VotingDone);
                 },
                 Count = () => user.Await(server.GetMyVideoListAsync(null, 99, 0)).Models!.Count(video => video.IsVotingTask),
@@ -122,6 +129,12 @@ internal sealed class FaultsChallengeWalk : FaultSearch
         {
             new EditorUser(user).GiveUp();
             new RandomUser(user).ReturnToFeed();
+        }
+
+        void BeginVote()
+        {
+            user.Tap("Start voting");
+            user.WaitFor("0 of 3");
         }
 
         void Vote()

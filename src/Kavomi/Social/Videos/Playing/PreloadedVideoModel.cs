@@ -22,19 +22,19 @@ public interface ILocalVideoModel
     void CleanUp();
 }
 
-/// <summary>Downloads a whole video before it is played, and deletes the file when it is cleaned up.</summary>
+/// <summary>Downloads a whole video before it is played, however often that takes, and deletes the file when it is cleaned up.</summary>
 public sealed class PreloadedVideoModel(Video video, string url) : ILocalVideoModel
 {
     private const string SAVE_PATH_DIRECTORY = "PreloadedVideos";
 
     private static readonly TimeSpan TIME_LIMIT = TimeSpan.FromMinutes(2);
+    private static readonly TimeSpan PAUSE_AFTER_FAILURE = TimeSpan.FromSeconds(2);
 
     private WebRequest? _currentRequest;
 
     public event Action? VideoLoaded;
     public event Action? VideoStarted;
 
-    /// <summary>After a failed download it can be asked to load again.</summary>
     public event Action<string>? VideoError;
 
     public Video Video => video;
@@ -69,9 +69,19 @@ public sealed class PreloadedVideoModel(Video video, string url) : ILocalVideoMo
         await request.Send().Completion!;
         if (_currentRequest != request) return;
 
+        if (request.IsSuccess)
+        {
+            _currentRequest = null;
+            Save(request.Data);
+            return;
+        }
+
+        Error(request.ErrorText);
+        await Task.Delay(PAUSE_AFTER_FAILURE);
+        if (_currentRequest != request) return;
+
         _currentRequest = null;
-        if (request.IsSuccess) Save(request.Data);
-        else Error(request.ErrorText);
+        LoadVideo();
     }
 
     public void StartVideo()
