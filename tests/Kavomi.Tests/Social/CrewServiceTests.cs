@@ -256,6 +256,33 @@ public sealed class CrewServiceTests : IDisposable
         _program.WaitForText(message);
     }
 
+    [Theory]
+    [InlineData("joined", PageId.CrewPage, "Message")]
+    [InlineData("asked", PageId.CrewInfo, "Request sent")]
+    [InlineData("", PageId.CrewInfo, "That didn't work. Please try again.")]
+    public void After_a_lost_answer_one_sees_whether_one_has_joined(string outcome, PageId page, string text)
+    {
+        _profile.CrewProfile = null;
+        _crew.IsPublic = outcome != "asked";
+        _program.Backend
+            .On(nameof(IRavura.GetChatById), _ => Task.FromResult(Result<ChatInfo>.Error("")))
+            .On(nameof(IRavura.GetChatMessages), _ => Task.FromResult(new ArrayResult<ChatMessage>([])))
+            .On(nameof(IRavura.SendJoinRequest), _ =>
+            {
+                if (outcome == "joined") _profile.CrewProfile = new CrewProfile { Id = 1 };
+                _crew.IsJoinRequested = outcome == "asked";
+                return Task.FromResult<Result>(new ErrorResult("no answer"));
+            });
+        _program.Open(new CrewInfoPageArgs(_crew.ToCrewShortInfo()));
+
+        _program.WaitForText(_crew.IsPublic ? "Join crew" : "Ask to join");
+        _program.Tap(_crew.IsPublic ? "Join crew" : "Ask to join");
+
+        _program.WaitForPage(page);
+        _program.WaitForText(text);
+        Assert.Equal(outcome == "", _program.Shows("That didn't work. Please try again."));
+    }
+
     [Fact]
     public void A_change_shows_although_the_first_answer_after_it_got_lost()
     {

@@ -29,6 +29,10 @@ internal abstract partial class FaultSearch : Walk
     private readonly List<Trial> _open = [];
     private readonly List<string> _found = [];
     private readonly Dictionary<string, HashSet<string>> _parts = [];
+
+    /// <summary>What a deed says although nothing fails, such as "You cannot take it back yourself".</summary>
+    private readonly Dictionary<string, List<string>> _warnings = [];
+
     private int _tried;
     private int _brokenVisits;
 
@@ -102,10 +106,12 @@ internal abstract partial class FaultSearch : Walk
         deed.Prepare();
         var before = deed.Count?.Invoke();
         _line.Decide = Listen;
+        using var watch = new FaultWatch(user);
         deed.Do();
         user.WaitUntil(deed.IsDone, deed.Name);
         user.Watch(SECONDS_TO_SETTLE);
         _line.Decide = null;
+        _warnings[deed.Name] = [.. _warnings.GetValueOrDefault(deed.Name, []), .. watch.Notices];
         Expect(WaitForGrowth(user, deed, before) is null, $"that \"{deed.Name}\" counts");
         return FindParts();
 
@@ -202,7 +208,7 @@ internal abstract partial class FaultSearch : Walk
         var (before, firstSent) = (deed.Count?.Invoke(), 0L);
         var kinds = sent = new HashSet<string>();
         _line.Decide = Decide;
-        using var watch = new FaultWatch(user);
+        using var watch = new FaultWatch(user, _warnings[deed.Name]);
         watch.Looked += GiveUp;
         var told = false;
         try

@@ -12,19 +12,23 @@ internal sealed partial class FaultWatch : IDisposable
     private static readonly TimeSpan PAUSE = TimeSpan.FromSeconds(0.25);
 
     private readonly User _user;
-    private readonly HashSet<string> _before = [.. FindNotices()];
+    private readonly HashSet<string> _known;
     private readonly Stopwatch _sinceLook = Stopwatch.StartNew();
     private readonly UserTime _sinceWayOut;
 
-    public FaultWatch(User user)
+    /// <param name="harmless">What only sounds like a failure, such as a warning.</param>
+    public FaultWatch(User user, IEnumerable<string>? harmless = null)
     {
         _user = user;
+        _known = [.. FindNotices(), .. harmless ?? []];
         _sinceWayOut = new UserTime(user);
         _user.Stepped += Look;
     }
 
     /// <summary>What the screen says of a failure that it did not say at the beginning.</summary>
-    public string? Notice { get; private set; }
+    public string? Notice => Notices.FirstOrDefault();
+
+    public List<string> Notices { get; } = [];
 
     /// <summary>For longer than anybody waits, no button could be pressed.</summary>
     public bool WasCaptive { get; private set; }
@@ -51,7 +55,7 @@ internal sealed partial class FaultWatch : IDisposable
         if (_sinceLook.Elapsed < PAUSE) return;
 
         _sinceLook.Restart();
-        Notice ??= FindNotices().FirstOrDefault(notice => !_before.Contains(notice));
+        Notices.AddRange(FindNotices().Where(_known.Add));
         if (Reach.FindFreeButtons().Length > 0 || Target.All<Toggle>().Any(Reach.IsFree)) _sinceWayOut.Restart();
         WasCaptive |= _sinceWayOut.Seconds > LONGEST_CAPTIVITY;
         Looked?.Invoke();

@@ -111,7 +111,8 @@ public sealed class LocalUserDataHolder : IUserDataOwner
     public int GetUserFullYears() => UserAge.Between(BirthDate, Time.UtcNow).Years;
 
     /// <summary>The profile of a former user never stays: without an answer there is none.</summary>
-    public async Task DownloadProfile(bool refreshUserInfo)
+    /// <returns>Whether it is what the server holds now.</returns>
+    public async Task<bool> DownloadProfile(bool refreshUserInfo)
     {
         IsLoadingProfile = true;
         try
@@ -120,7 +121,7 @@ public sealed class LocalUserDataHolder : IUserDataOwner
             var userInfo = refreshUserInfo ? RefreshUserInfoInternal() : Task.CompletedTask;
             var result = await _ravura.GetMyProfile();
             await userInfo;
-            if (_ravura.Profile?.GroupId != groupId) return;
+            if (_ravura.Profile?.GroupId != groupId) return false;
 
             if (result.IsSuccess) UserProfile = result.Profile;
             else
@@ -128,6 +129,8 @@ public sealed class LocalUserDataHolder : IUserDataOwner
                 Log.Error($"Failed to download the profile. Reason: {result.ErrorMessage}");
                 if (UserProfile?.MainGroupId != _ravura.Profile?.GroupId) UserProfile = null;
             }
+
+            return result.IsSuccess;
         }
         finally
         {

@@ -45,11 +45,11 @@ public sealed class CrewInfoPage : GenericPage<CrewInfoPageArgs>
         var args = OpenPageArgs;
         _states.Show(ContentState.Loading);
         Offer(_texts.JoinStateLoadingButton, null);
-        await _userData.DownloadProfile(refreshUserInfo: true);
+        var isProfileKnown = await _userData.DownloadProfile(refreshUserInfo: true);
         var result = await _ravura.GetCrew(args.CrewShortInfo.Id);
         if (IsDestroyed || OpenPageArgs != args) return;
 
-        if (!result.IsSuccess)
+        if (!result.IsSuccess || !isProfileKnown)
         {
             _states.Show(result.HttpStatusCode == NOT_FOUND ? ContentState.Gone : ContentState.Failed);
             return;
@@ -77,21 +77,25 @@ public sealed class CrewInfoPage : GenericPage<CrewInfoPageArgs>
         (_joinButtonText.Text, _joinButton.Interactable, _join) = (text, join is not null, join);
 
     /// <summary>
-    /// After a refusal the crew is read again: it may have filled up meanwhile. It may also have been opened or closed to others, so
-    /// the profile tells whether the user is in it now or has only asked.
+    /// The crew may have been opened or closed to others meanwhile, so the profile tells whether the user is in it now or has only asked.
+    /// After a refusal the crew is read again: it may have filled up. Without an answer it tells whether the request has arrived.
     /// </summary>
     private async void Send(Task<Result> request, long crewId)
     {
         _joinButton.Interactable = false;
         var result = await request;
-        if (result.IsSuccess) await _userData.DownloadProfile(refreshUserInfo: false);
-        else _snackBarHelper.ShowFailSnackBar(_texts.RequestFailedSnackbarMessage);
+        var isProfileKnown = await _userData.DownloadProfile(refreshUserInfo: false);
+        var isMember = _userData.UserProfile?.CrewProfile?.Id == crewId;
+        var hasArrived = isMember || result.IsSuccess || !result.IsDecided && await IsRequestKnown(crewId);
+        if (!hasArrived) _snackBarHelper.ShowFailSnackBar(_texts.RequestFailedSnackbarMessage);
         if (IsDestroyed || !IsDisplayed) return;
 
-        if (!result.IsSuccess) Load();
-        else if (_userData.UserProfile?.CrewProfile?.Id == crewId) OpenOwnCrew();
-        else OnRequestSent();
+        if (isMember) OpenOwnCrew();
+        else if (hasArrived && isProfileKnown) OnRequestSent();
+        else Load();
     }
+
+    private async Task<bool> IsRequestKnown(long crewId) => await _ravura.GetCrew(crewId) is { IsSuccess: true, Model.IsJoinRequested: true };
 
     private void OpenOwnCrew() => Manager.MoveNext(new CrewPageArgs());
 

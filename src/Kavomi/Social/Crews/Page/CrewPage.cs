@@ -106,11 +106,12 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
         var args = OpenPageArgs;
         _states.Show(ContentState.Loading);
         _optionsButton.SetActive(false); // without a crew there is nothing to open
-        await _localUser.DownloadProfile(refreshUserInfo: true);
+        var isProfileKnown = await _localUser.DownloadProfile(refreshUserInfo: true);
         await _crewService.RefreshCrewDataAsync();
         if (IsDestroyed || !SceneObject.IsActiveInHierarchy || OpenPageArgs != args) return;
 
-        if (_localUser.UserProfile is { CrewProfile: null }) Manager.MoveNext(new CrewSearchPageArgs(), savePrevPageToHistory: false);
+        if (isProfileKnown && _localUser.UserProfile is { CrewProfile: null })
+            Manager.MoveNext(new CrewSearchPageArgs(), savePrevPageToHistory: false);
         else if (_crewService.Model is null) _states.Show(ContentState.Failed);
         else ShowCrew(args);
     }
