@@ -84,6 +84,27 @@ public sealed class CrewServiceTests : IDisposable
         _program.WaitUntil(() => hasLeft);
     }
 
+    [Theory]
+    [InlineData(true, "You left the crew")]
+    [InlineData(false, "That didn't work. Please try again.")]
+    public void After_a_lost_answer_the_profile_tells_whether_one_has_left(bool hasLeft, string message)
+    {
+        var service = Refresh();
+        _program.Backend.On(nameof(IRavura.LeaveCrew), _ =>
+        {
+            if (hasLeft) _profile.CrewProfile = null;
+            return Task.FromResult<Result>(new ErrorResult("no answer"));
+        });
+
+        service.TryLeaveCrew(null);
+        _program.WaitForText("Leave the crew?");
+        _program.Rest(1);
+        _program.Tap("Leave");
+
+        _program.WaitForText(message);
+        Assert.Equal(hasLeft, service.Model is null);
+    }
+
     [Fact]
     public async Task Nobody_is_invited_to_a_full_crew()
     {

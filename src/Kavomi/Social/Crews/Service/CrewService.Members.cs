@@ -146,16 +146,19 @@ public sealed partial class CrewService
         onSuccess?.Invoke();
     }
 
+    /// <summary>Without an answer, the profile tells whether the user has left.</summary>
     private async void Leave(long? newLeaderId, Action? onSuccess)
     {
-        var result = await ravura.LeaveCrew(CrewId, newLeaderId);
-        if (!result.IsSuccess)
+        var crewId = CrewId;
+        var result = await ravura.LeaveCrew(crewId, newLeaderId);
+        var isProfileKnown = (result.IsSuccess || !result.IsDecided) && await localUser.DownloadProfile(refreshUserInfo: true);
+        var hasLeft = result.IsSuccess || isProfileKnown && localUser.UserProfile?.CrewProfile?.Id != crewId;
+        if (!hasLeft)
         {
             await ReportFailure(result);
             return;
         }
 
-        await localUser.DownloadProfile(refreshUserInfo: true);
         Model = null;
         onSuccess?.Invoke();
     }
