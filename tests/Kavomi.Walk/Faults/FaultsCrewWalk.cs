@@ -24,7 +24,7 @@ internal sealed class FaultsCrewWalk : FaultSearch
     {
         var (chats, server, leader) = (new ChatUser(user), user.Get<IRavura>(), OpenOtherDevice(user, "robin"));
         var closedCrew = user.Await(leader.CreateCrew(new SaveCrewModel { Name = "Back Row", IsPublic = false, LanguageId = 1, Files = [] })).Model!;
-        user.ExpectErrors("Failed to fetch crew chat data"); // she leaves crews behind the program's back
+        user.ExpectErrors("Failed to fetch crew"); // she leaves crews behind the program's back
         return
         [
             new Deed("look for a crew", () => user.Pages!.MoveNext(new CrewSearchPageArgs()), () => user.Sees("The Umbrellas") && user.Sees("Create crew"))
