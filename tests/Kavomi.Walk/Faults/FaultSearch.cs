@@ -113,6 +113,7 @@ internal abstract partial class FaultSearch : Walk
         _line.Decide = null;
         _warnings[deed.Name] = [.. _warnings.GetValueOrDefault(deed.Name, []), .. watch.Notices];
         Expect(WaitForGrowth(user, deed, before) is null, $"that \"{deed.Name}\" counts");
+        user.Watch(SECONDS_TO_SETTLE); // what a page shows only for a moment is no part of it
         return FindParts();
 
         Fate Listen(string request)
@@ -129,8 +130,11 @@ internal abstract partial class FaultSearch : Walk
             .Select(label => label.SceneObject);
         var pictures = Target.All<RawImage>().Where(image => image.Texture is not null).Select(image => image.SceneObject);
         var screen = new Rect(0, 0, Screen.WIDTH, Screen.HEIGHT);
-        var seen = texts.Concat(pictures).Where(part => Reach.IsShown(part) && screen.Contains(Reach.MiddleOf(part)));
+        var seen = texts.Concat(pictures).Where(part => Reach.IsShown(part) && screen.Contains(Reach.MiddleOf(part)) && !IsBadge(part));
         return [.. seen.Select(part => VaryingPart.Replace($"{part.Transform.Parent?.Name}/{part.Name}", "*"))];
+
+        // It marks what is new, and goes when that was seen.
+        static bool IsBadge(SceneObject part) => part.Transform.Parent?.Name == "Badge";
     }
 
     /// <summary>Many kinds are sent only once in the life of the program, so each visit begins with one of those.</summary>
@@ -205,6 +209,7 @@ internal abstract partial class FaultSearch : Walk
 
     private string? FindFault(User user, Deed deed, Trial trial, out ICollection<string> sent)
     {
+        WaitForSilence(user);
         var (before, firstSent) = (deed.Count?.Invoke(), 0L);
         var kinds = sent = new HashSet<string>();
         _line.Decide = Decide;
@@ -263,6 +268,12 @@ internal abstract partial class FaultSearch : Walk
             // From here on the program may get over it by itself.
             if (Stopwatch.GetElapsedTime(firstSent) > TIME_TO_TELL) _line.Decide = null;
         }
+    }
+
+    /// <summary>While the message about the last fault still stands, nobody would notice that it comes once more.</summary>
+    private static void WaitForSilence(User user)
+    {
+        for (var watch = Stopwatch.StartNew(); FaultWatch.IsMessageShown && watch.Elapsed < TIME_TO_TELL;) user.Step();
     }
 
     /// <returns>By how much the count grew, if that is wrong and stays so.</returns>

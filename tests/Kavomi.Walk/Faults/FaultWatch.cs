@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Text.RegularExpressions;
 using UIManaging.Common;
+using UIManaging.SnackBarSystem;
 
 namespace Kavomi.Walk;
 
@@ -36,6 +37,8 @@ internal sealed partial class FaultWatch : IDisposable
     /// <summary>After each look, so that who waits for something else can be interrupted.</summary>
     public event Action? Looked;
 
+    public static bool IsMessageShown => Target.All<Label>().Any(label => IsNotice(label) && label.GetComponentInParent<SnackBar>() is not null);
+
     public void Dispose()
     {
         _user.Stepped -= Look;
@@ -44,8 +47,9 @@ internal sealed partial class FaultWatch : IDisposable
 
     private static IEnumerable<string> FindNotices() =>
         Target.All<ContentStates>().Where(states => states.State == ContentState.Failed).Select(states => $"the failed {states.Name}")
-            .Concat(Target.All<Label>().Where(label => Failure.IsMatch(label.ShownText) && Reach.IsShown(label.SceneObject))
-                .Select(label => label.ShownText));
+            .Concat(Target.All<Label>().Where(IsNotice).Select(label => label.ShownText));
+
+    private static bool IsNotice(Label label) => Failure.IsMatch(label.ShownText) && Reach.IsShown(label.SceneObject);
 
     [GeneratedRegex("again|went wrong|n't(?! be undone)|could not|cannot (?!be undone)|fail|offline|no connection|una(ble|vailable)", RegexOptions.IgnoreCase)]
     private static partial Regex Failure { get; }

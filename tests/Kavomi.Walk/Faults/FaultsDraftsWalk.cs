@@ -6,8 +6,11 @@ using UIManaging.PopupSystem.Popups;
 
 namespace Kavomi.Walk;
 
+/// <summary>Deletes drafts, and edits the one that stays.</summary>
 internal sealed class FaultsDraftsWalk : FaultSearch
 {
+    private const int DRAFTS_TO_DELETE = 4;
+
     private long _draft;
 
     protected override TimeSpan TimeToFinish => TimeSpan.FromMinutes(2);
@@ -23,13 +26,14 @@ internal sealed class FaultsDraftsWalk : FaultSearch
             },
             new Deed("delete a draft", Delete, () => !user.Sees(Draft()) && !user.Sees(Target.Of<BasePopup>()))
             {
-                Prepare = ChooseDraft,
+                Prepare = () => ChooseDraft(drafts => drafts[0]),
                 Count = () => ReadDrafts(user).Length,
                 Growth = -1,
+                Times = DRAFTS_TO_DELETE,
             },
             new Deed("edit a draft", Edit, () => user.Pages!.IsCurrentPage(PageId.PostRecordEditor) && user.Sees("Next"))
             {
-                Prepare = ChooseDraft,
+                Prepare = () => ChooseDraft(drafts => drafts[^1]),
             },
         ];
 
@@ -45,7 +49,7 @@ internal sealed class FaultsDraftsWalk : FaultSearch
             if (!user.Pages.IsCurrentPage(PageId.DraftsPage)) editor.OpenDrafts();
         }
 
-        void ChooseDraft()
+        void ChooseDraft(Func<long[], long> choose)
         {
             if (!user.Pages!.IsCurrentPage(PageId.DraftsPage))
             {
@@ -53,7 +57,7 @@ internal sealed class FaultsDraftsWalk : FaultSearch
                 OpenDrafts();
             }
 
-            _draft = ReadDrafts(user)[0];
+            _draft = choose(ReadDrafts(user));
         }
 
         void Delete()

@@ -25,7 +25,7 @@ internal sealed class FaultsGroupWalk : FaultSearch
     protected override Deed[] PlanDeeds(User user)
     {
         var (chats, server) = (new ChatUser(user), user.Get<IRavura>());
-        var group = 0L;
+        var (group, isConfirmed) = (0L, false);
         return
         [
             new Deed("start a group", Start, IsChatOpen) { Prepare = OpenInbox, Count = CountChats },
@@ -35,9 +35,13 @@ internal sealed class FaultsGroupWalk : FaultSearch
                 Count = () => CountMessages(NewName),
             },
             new Deed("rename a group", Rename, () => IsChatOpen() && user.Sees(NewName)) { Prepare = OpenGroup, Count = () => Read().Title == NewName ? 1 : 0 },
-            new Deed("add a member", Add, () => IsChatOpen() && !user.Sees(Target.Of<AddMembersPopup>()))
+            new Deed("add a member", Add, () => isConfirmed && IsChatOpen())
             {
-                Prepare = OpenGroup,
+                Prepare = () =>
+                {
+                    isConfirmed = false;
+                    OpenGroup();
+                },
                 Count = () => Read().Members!.Count,
             },
             new Deed("mute a group", Mute, () => user.Sees(Target.Containing("Muted until")))
@@ -125,6 +129,7 @@ internal sealed class FaultsGroupWalk : FaultSearch
             Pick(1, "Add");
             if (!user.Sees("Add to this chat")) user.Tap(Target.Named("Add"));
             user.Tap("Add to this chat");
+            isConfirmed = true;
         }
 
         void Mute()
