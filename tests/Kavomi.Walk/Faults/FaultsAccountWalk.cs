@@ -45,7 +45,7 @@ internal sealed partial class FaultsAccountWalk : FaultSearch
             new Deed("prove oneself", Prove, () => account.IsAt(PageId.VerificationMethodUpdate)) { Prepare = () => AskForProof("Password") },
             new Deed("ask for a code", AskForCode, () => account.IsAt(PageId.VerificationPage)) { Prepare = () => OpenUpdate("E-mail") },
             new Deed("set the e-mail", EnterCode, () => IsAtAccount() && user.Sees(Email)) { Prepare = ReachCode, Count = () => Has(Email) },
-            new Deed("set the password", SetPassword, IsAtAccount) { Prepare = () => OpenUpdate("Password"), Count = KnowsPassword },
+            new Deed("set the password", SetPassword, IsAtAccount) { Prepare = OpenNewPassword, Count = KnowsPassword },
             new Deed("unlink the e-mail", Unlink, () => IsAtAccount() && !user.Sees(Email)) { Prepare = AddEmail, Count = () => Has(null) },
             new Deed("change the name", ChangeName, () => IsAtAccount() && user.Sees(Name)) { Prepare = OpenName, Count = HasName },
             new Deed("delete the account", Delete, () => account.IsAt(PageId.OnBoardingPage)) { Prepare = BeSomebodyNew },
@@ -90,6 +90,13 @@ internal sealed partial class FaultsAccountWalk : FaultSearch
         }
 
         void EnterCode() => account.EnterCode(Email);
+
+        // Sunny logs in with hers at the end of the search.
+        void OpenNewPassword()
+        {
+            BeSomebodyNew();
+            OpenUpdate("Password");
+        }
 
         void SetPassword()
         {
@@ -163,6 +170,7 @@ internal sealed partial class FaultsAccountWalk : FaultSearch
             user.Await(device.AddVerificationMethod(Password));
             var credentials = new UsernameAndPasswordCredentials { Username = user.Await(device.GetMyProfile()).Profile.NickName, Password = Password };
             Expect(user.Await(user.Get<UserAccountManager>().LogInAsync(credentials, savePassword: true)), "another account");
+            _password = Password;
             account.Open(new ManageAccountPageArgs());
         }
     }
