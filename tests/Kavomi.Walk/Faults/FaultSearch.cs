@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Text.RegularExpressions;
+using TipsManagment;
 using UIManaging.SnackBarSystem;
 
 namespace Kavomi.Walk;
@@ -130,11 +131,11 @@ internal abstract partial class FaultSearch : Walk
             .Select(label => label.SceneObject);
         var pictures = Target.All<RawImage>().Where(image => image.Texture is not null).Select(image => image.SceneObject);
         var screen = new Rect(0, 0, Screen.WIDTH, Screen.HEIGHT);
-        var seen = texts.Concat(pictures).Where(part => Reach.IsShown(part) && screen.Contains(Reach.MiddleOf(part)) && !IsBadge(part));
+        var seen = texts.Concat(pictures).Where(part => Reach.IsShown(part) && screen.Contains(Reach.MiddleOf(part)) && !IsSeenOnce(part));
         return [.. seen.Select(part => VaryingPart.Replace($"{part.Transform.Parent?.Name}/{part.Name}", "*"))];
 
-        // It marks what is new, and goes when that was seen.
-        static bool IsBadge(SceneObject part) => part.Transform.Parent?.Name == "Badge";
+        // A badge marks what is new, and a tip says how to do it. Both go when that was seen.
+        static bool IsSeenOnce(SceneObject part) => part.Transform.Parent?.Name == "Badge" || part.GetComponentInParent<BaseTip>() is not null;
     }
 
     /// <summary>Many kinds are sent only once in the life of the program, so each visit begins with one of those.</summary>
