@@ -39,7 +39,7 @@ public sealed class CharacterSaver(
         Release(photos);
         if (saved is null) return null;
 
-        clothesCabinet.UpdatePurchasedWardrobes();
+        _ = clothesCabinet.UpdatePurchasedWardrobes();
         panel.MarkAppliedWardrobesAsBought();
         return saved;
     }

@@ -84,7 +84,7 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
         _outfitsManager.OutfitDeleted += OnOutfitDeleted;
         _clothesCabinet.PurchasedItemsUpdated += OnPurchasedItemsUpdated;
         _localUser.UserBalanceUpdated += UpdateDoneButtonText;
-        _clothesCabinet.UpdatePurchasedWardrobes();
+        _ = _clothesCabinet.UpdatePurchasedWardrobes();
         _responsesCache.Invalidate();
 
         _loadingOverlay.Show(args.LoadingCancellationRequested ?? args.BackButtonAction);

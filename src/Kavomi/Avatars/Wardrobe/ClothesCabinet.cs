@@ -92,7 +92,7 @@ public sealed class ClothesCabinet : IUserDataOwner
 
     public bool IsWardrobePurchased(long id) => _purchasedWardrobes?.Contains(id) == true;
 
-    public async void UpdatePurchasedWardrobes()
+    public async Task UpdatePurchasedWardrobes()
     {
         _dataFetcher.FetchUserAssets();
         // Assets that are there aren't fetched again, but the user may have won clothes since.

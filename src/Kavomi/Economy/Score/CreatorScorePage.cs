@@ -209,7 +209,8 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
         _rewardFlowManager.HoldWallet();
         var rank = _creatorScoreHelper.GetBadgeRank(Progress?.CreatorScoreBadge ?? 0);
         var results = await Task.WhenAll(badge.Rewards.Select(reward => _ravura.ClaimCreatorScoreReward(reward.Id)));
-        var isPaid = IsPaid(results) || IsOnScreen && await IsPaidWithoutAnswer(badge, results);
+        var isPaid = IsPaid(results)
+            || Array.Find(results, result => !result.IsDecided) is { } lost && await _dataHolder.IsPaid(lost, HasBadge);
         if (!IsOnScreen)
         {
             // The coins are the user's all the same.
@@ -220,12 +221,9 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
         card.SetClaimButtonState(isActive: false);
         if (isPaid) ShowLevelUpPopup(badge, rank, results);
         else OnClaimFailed(results);
-    }
 
-    /// <summary>When only the answer got lost, the user's level has risen all the same.</summary>
-    private async Task<bool> IsPaidWithoutAnswer(CreatorBadge badge, ClaimRewardResult[] results) =>
-        Array.Exists(results, result => !result.IsDecided)
-        && await _dataHolder.RefreshUserInfoAsync() && Progress?.CreatorScoreBadge >= badge.Level;
+        bool HasBadge(UserCard progress) => progress.CreatorScoreBadge >= badge.Level;
+    }
 
     private void ShowLevelUpPopup(CreatorBadge badge, int rank, ClaimRewardResult[] results)
     {

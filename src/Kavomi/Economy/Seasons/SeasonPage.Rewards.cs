@@ -41,18 +41,20 @@ public sealed partial class SeasonPage
     {
         var reward = GetReward(rewardId);
         var result = await _ravura.ClaimLevelReward(rewardId);
-        callback(result.IsSuccess);
+        var isPaid = await _localUser.IsPaid(result, progress => progress.RewardClaimed?.Contains(rewardId) is true);
+        callback(isPaid);
 
-        _snackBarHelper.ShowIfFailed(result, $"Failed to claim level reward {rewardId}, reason: ", _localization.ClaimFailedMessage);
-        if (result.IsSuccess && reward?.Asset is not null) _dataFetcher.RefreshUserAssets();
+        if (!isPaid)
+            _snackBarHelper.ShowIfFailed(result, $"Failed to claim level reward {rewardId}, reason: ", _localization.ClaimFailedMessage);
+        if (isPaid && reward?.Asset is not null) _dataFetcher.RefreshUserAssets();
 
-        if (result.IsSuccess && !IsDestroyed)
+        if (isPaid && !IsDestroyed)
         {
             _rewardsContent.SetRewardAsClaimed(rewardId);
             return reward;
         }
 
-        // Also after a failure: its answer may have been lost after the server had paid.
+        // Also after a failure: another device may have claimed it.
         if (!IsDestroyed) _rewardFlowManager.ReleaseWallet();
         _localUser.RefreshUserInfo();
         return null;

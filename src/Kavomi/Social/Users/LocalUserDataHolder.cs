@@ -190,6 +190,10 @@ public sealed class LocalUserDataHolder : IUserDataOwner
 
     public async void RefreshUserInfo() => await RefreshUserInfoAsync();
 
+    /// <summary>When only the answer to a claim got lost, the user's progress tells that the server has paid.</summary>
+    public async Task<bool> IsPaid(Result claim, Func<UserCard, bool> isClaimed) =>
+        claim.IsSuccess || !claim.IsDecided && await RefreshUserInfoAsync() && LevelingProgress is { } progress && isClaimed(progress);
+
     public async Task<Result> SetProfileBio(string bio)
     {
         var result = await _ravura.UpdateUserBio(bio);

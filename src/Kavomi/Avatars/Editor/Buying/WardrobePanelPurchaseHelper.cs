@@ -59,11 +59,12 @@ public sealed class WardrobePanelPurchaseHelper : Component
         _wardrobePanel.UpdateLoadingState(item);
         var result = await _wardrobeStore.Purchase(item.AssetOffer.Id);
         _ = _localUser.UpdateBalance();
+
+        // The answer may have been lost after the server had sold the item.
+        if (!result.IsDecided) await _clothesCabinet.UpdatePurchasedWardrobes();
         if (IsDestroyed) return;
-        if (result is not { IsSuccess: true, Model.Ok: true })
+        if (result is not { IsSuccess: true, Model.Ok: true } && !_clothesCabinet.IsWardrobePurchased(item.Id))
         {
-            // The answer may have been lost after the server had sold the item.
-            _clothesCabinet.UpdatePurchasedWardrobes();
             Log.Error($"Failed to purchase asset {item.Id}, reason: {result.Model?.ErrorMessage ?? result.ErrorMessage}");
             _snackBarHelper.ShowPurchaseFailedSnackBar(_localization.PurchaseFailed);
             _wardrobePanel.UpdateLoadingState(null);
