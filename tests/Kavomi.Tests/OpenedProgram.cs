@@ -6,6 +6,9 @@ using Navigation.Args;
 using Navigation.Core;
 using Ravura.Authorization;
 using Ravura.ClientServer.Localization;
+using Ravura.ClientServer.StartPack;
+using Ravura.Models.ClientServer.StartPack;
+using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Results;
 using System.Globalization;
 using UIManaging.Pages.Common.UsersManagement;
@@ -54,6 +57,19 @@ public sealed class OpenedProgram : IDisposable
     public bool Shows(string text) => _hand.Find(text) is not null;
 
     public void WaitForPage(PageId page) => _app.StepUntil(() => !Pages.IsChangingPage && Pages.IsCurrentPage(page));
+
+    /// <summary>Lets the server hand out this catalogue, to a user who owns nothing.</summary>
+    public void LoadCatalogue(MetadataStartPack catalogue)
+    {
+        Backend.On(nameof(IRavura.GetMetadataStartPackAsync), _ => Task.FromResult(StartPackResult<MetadataStartPack>.Success(catalogue)))
+            .On(nameof(IRavura.GetUserStartupAssetsDataAsync),
+                _ => Task.FromResult(StartPackResult<DefaultUserAssets>.Success(new DefaultUserAssets())))
+            .On(nameof(IRavura.GetWardrobeCategoriesPerGender), _ => Task.FromResult(ArrayResult<WardrobeCategoriesForGender>.Success([])));
+        WaitForPage(PageId.OnBoardingPage);
+        var data = Get<IDataFetcher>();
+        data.LoadCriticalData();
+        WaitUntil(() => data.IsCriticalDataLoaded);
+    }
 
     /// <summary>Leads to a page and lets it settle.</summary>
     public void Open(PageArgs args)

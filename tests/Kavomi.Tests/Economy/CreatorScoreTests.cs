@@ -1,6 +1,4 @@
-using Modules.AssetsStoraging.Core;
 using Navigation.Args;
-using Ravura.ClientServer.StartPack;
 using Ravura.Models.ClientServer.CreatorScore;
 using Ravura.Models.ClientServer.StartPack;
 using Ravura.Models.ClientServer.StartPack.Metadata;
@@ -30,11 +28,6 @@ public class CreatorScoreTests
         var progress = new UserCard { CreatorScore = 10 };
         var badge = new CreatorBadge { Level = 1, Rewards = [new CreatorBadgeReward { Id = 1, SoftCurrency = 20 }] };
         using var program = new OpenedProgram(backend => backend
-            .On(nameof(IRavura.GetMetadataStartPackAsync),
-                _ => Task.FromResult(StartPackResult<MetadataStartPack>.Success(new MetadataStartPack { CreatorBadges = [badge] })))
-            .On(nameof(IRavura.GetUserStartupAssetsDataAsync),
-                _ => Task.FromResult(StartPackResult<DefaultUserAssets>.Success(new DefaultUserAssets())))
-            .On(nameof(IRavura.GetWardrobeCategoriesPerGender), _ => Task.FromResult(ArrayResult<WardrobeCategoriesForGender>.Success([])))
             .On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Task.FromResult(Result<PurchasedAssetsData>.Error("")))
             .On(nameof(IRavura.GetCurrentUserInfo),
                 _ => Task.FromResult(new ProfileResult<MyProfile>(new MyProfile { LevelingProgress = progress })))
@@ -43,9 +36,7 @@ public class CreatorScoreTests
                 progress.CreatorScoreBadge = levelAfter;
                 return Task.FromResult(ClaimRewardResult.Error("no answer"));
             }));
-        program.WaitForPage(PageId.OnBoardingPage);
-        program.Get<IDataFetcher>().LoadCriticalData();
-        program.WaitUntil(() => program.Get<IDataFetcher>().IsCriticalDataLoaded);
+        program.LoadCatalogue(new MetadataStartPack { CreatorBadges = [badge] });
         program.Open(new CreatorScorePageArgs { ShowHintsOnDisplay = false });
 
         program.Tap("Claim");

@@ -75,7 +75,6 @@ public sealed class CharacterStyleSelectionPage : GenericPage<CharacterStyleSele
 
         var genders = race.Genders.Where(gender => gender.CanCreateCharacter && StylesOf(gender).Length > 0).ToList();
         _states.Show(genders.Count == 0 ? ContentState.Failed : ContentState.Content);
-        _lastCachedRace = genders.Count == 0 ? null : race;
         if (genders.Count == 0) return;
 
         _bodyTypes.SetActive(genders.Count > 1);
@@ -95,8 +94,11 @@ public sealed class CharacterStyleSelectionPage : GenericPage<CharacterStyleSele
         var thumbnails = await new ThumbnailsHelper(_ravura).LoadThumbnailsAsync(styles);
         var isWanted = this != null && args == OpenPageArgs;
         DestroyThumbnails(isWanted ? _thumbnails : thumbnails);
-        if (isWanted) _thumbnails = thumbnails;
-        return isWanted;
+        if (!isWanted) return false;
+
+        // A picture that did not come is asked for again at the next visit.
+        (_thumbnails, _lastCachedRace) = (thumbnails, thumbnails.Count > 0 && thumbnails.Count == styles.Length ? race : null);
+        return true;
     }
 
     private CharacterInfo[] StylesOf(Gender gender) => [.. _thumbnails.Keys.Where(style => style.GenderId == gender.Id)];
