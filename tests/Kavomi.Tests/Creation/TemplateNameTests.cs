@@ -1,5 +1,9 @@
 using Navigation.Args;
+using Ravura.Models.ClientServer.Template;
+using Ravura.Models.VideoServer;
 using Ravura.Results;
+using Ravura.VideoServer;
+using UIManaging.Common;
 using UIManaging.Pages.EditTemplate;
 
 namespace Kavomi.Tests.Creation;
@@ -32,5 +36,30 @@ public class TemplateNameTests
         program.Rest(0.5f);
 
         Assert.Equal(["Roof dance"], names);
+    }
+
+    [Fact]
+    public void A_template_that_is_ready_late_takes_nobody_away_from_another_page()
+    {
+        var template = new TaskCompletionSource<Result<TemplateInfo>>();
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.CheckTemplateName), _ => Task.FromResult(Result<long?>.Success(null)))
+            .On(nameof(IRavura.GetVideoAsync), _ => Task.FromResult(new SingleEntityResult<Video>("gone")))
+            .On(nameof(IRavura.GenerateTemplate), _ => template.Task));
+        program.Open(new AppSettingsPageArgs());
+        program.Get<VideoTemplateActions>().Edit(new Video
+        {
+            MainTemplate = new VideoTemplateInfo { Title = "Roof dance" }, TemplateFromVideo = new TemplateFromVideo { AllowFeature = true },
+        });
+        program.WaitForPage(PageId.EditTemplateFeed);
+        program.Rest(0.5f);
+        program.Tap("Save");
+        program.WaitForPage(PageId.AppSettings);
+        program.Open(new PrivacySettingsPageArgs());
+
+        template.SetResult(Result<TemplateInfo>.Success(new TemplateInfo()));
+        program.WaitForText("Your template is ready");
+
+        Assert.False(program.Pages.IsChangingPage);
     }
 }

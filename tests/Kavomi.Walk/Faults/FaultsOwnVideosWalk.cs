@@ -1,3 +1,4 @@
+using Navigation.Args;
 using Ravura.Models.VideoServer;
 using UIManaging.Pages.Feed.Core;
 using UIManaging.PopupSystem.Popups;
@@ -11,6 +12,10 @@ internal sealed class FaultsOwnVideosWalk : FaultSearch
     private const long PUBLIC_VIDEO = 23;
     private const int ALL = 200;
 
+    private const int LONGEST_TEMPLATE_NAME = 25;
+
+    private int _templates;
+    private string _name = "";
     private VideoAccess _access = VideoAccess.Public;
 
     protected override Deed[] PlanDeeds(User user)
@@ -35,6 +40,16 @@ internal sealed class FaultsOwnVideosWalk : FaultSearch
                 Prepare = () => videos.Open(VideoUser.SUNNY, VIDEO),
             },
             new Deed("send to the crew", () => Choose("Send to your crew"), () => user.Sees("Shared to crew")) { Prepare = () => videos.Open(VideoUser.SUNNY, PUBLIC_VIDEO) },
+            new Deed("make a template", MakeTemplate, () => user.Pages!.IsCurrentPage(PageId.VideosBasedOnTemplatePage) && user.Sees(_name))
+            {
+                Prepare = () =>
+                {
+                    _name = $"Hello {++_templates}";
+                    videos.Open(VideoUser.SUNNY, ReadOwn().First(IsOwnIdea).Id);
+                },
+                Times = 3,
+                Count = () => ReadOwn().Count(video => video.GeneratedTemplateId is not null),
+            },
             new Deed("delete", Delete, () => videos.IsShowing && user.Sees("Video deleted"))
             {
                 Prepare = () =>
@@ -61,12 +76,27 @@ internal sealed class FaultsOwnVideosWalk : FaultSearch
             user.Tap(AccessText.Inside(Target.Of<PrivacyPopup>()));
         }
 
+        void MakeTemplate()
+        {
+            if (!user.Pages!.IsCurrentPage(PageId.EditTemplateFeed))
+            {
+                Choose("Template");
+                user.Erase(LONGEST_TEMPLATE_NAME);
+                user.Type(_name);
+            }
+
+            user.Tap(Target.Named("SaveTemplateName"));
+        }
+
         void Delete()
         {
             Choose("Delete video");
             user.Tap(((Target)"Delete").Inside(Target.Of<BasePopup>()));
         }
     }
+
+    private static bool IsOwnIdea(Video video) =>
+        video is { Access: VideoAccess.Public, GeneratedTemplateId: null, TemplateFromVideo.AllowFeature: true, Id: not VIDEO };
 
     /// <summary>Not one that is just leaving.</summary>
     private static Target OpenSheet => Target.Of<Sheet>(sheet => sheet.IsOpen && sheet.GetComponent<FeedVideoOptions>() is not null);

@@ -12,6 +12,8 @@ namespace Kavomi.Walk;
 /// <summary>Describes a video, chooses who may see it, and publishes it.</summary>
 internal sealed class FaultsPublishWalk : FaultSearch
 {
+    private const int LONGEST_TEXT = 12;
+
     private long _latest;
 
     protected override TimeSpan TimeToFinish => TimeSpan.FromMinutes(4);
@@ -67,6 +69,7 @@ internal sealed class FaultsPublishWalk : FaultSearch
         void Describe()
         {
             if (!user.Pages!.IsCurrentPage(PageId.PublishPage) || !user.Sees("Hashtag")) OpenPage();
+            user.Erase(LONGEST_TEXT);
         }
 
         void SearchFor(string button, string text)

@@ -1,3 +1,4 @@
+using Common;
 using Modules.AssetsStoraging.Core;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;
@@ -58,17 +59,21 @@ public sealed class VideoTemplateActions(
             text is null ? localization.TemplateGenerationFailedSnackbarMessage : restrictions.GetLocalized(text));
     }
 
-    private void OpenGenerateTemplatePage(Video video) => pageManager.MoveNext(new EditTemplateFeedPageArgs
+    private void OpenGenerateTemplatePage(Video video)
     {
-        TemplateName = video.MainTemplate?.Title ?? "",
-        IsTemplateCreationUnlocked = true,
-        IsVideoPublic = video.Access == VideoAccess.Public,
-        NameUpdatedCallback = (generateTemplate, name) =>
+        var opener = pageManager.CurrentPage?.Id;
+        pageManager.MoveNext(new EditTemplateFeedPageArgs
         {
-            if (generateTemplate) GenerateTemplate(video, name);
-        },
-        SetVideoPublicCallback = () => _ = MakePublic(video),
-    });
+            TemplateName = video.MainTemplate?.Title ?? "",
+            IsTemplateCreationUnlocked = true,
+            IsVideoPublic = video.Access == VideoAccess.Public,
+            NameUpdatedCallback = (generateTemplate, name) =>
+            {
+                if (generateTemplate) GenerateTemplate(video, name, opener);
+            },
+            SetVideoPublicCallback = () => _ = MakePublic(video),
+        });
+    }
 
     private void AskToMakePublic(Video video) => popupManager.PushPopupToQueue(new DialogDarkPopupConfiguration
     {
@@ -101,7 +106,7 @@ public sealed class VideoTemplateActions(
         return true;
     }
 
-    private async void GenerateTemplate(Video video, string name)
+    private async void GenerateTemplate(Video video, string name, PageId? opener)
     {
         if (video.Access != VideoAccess.Public && !await SetPublic(video))
         {
@@ -112,8 +117,9 @@ public sealed class VideoTemplateActions(
         var result = await ravura.GenerateTemplate(video.Id, name);
         if (!result.IsSuccess)
         {
-            snackBarHelper.ShowInformationSnackBar(
-                result.ErrorMessage is { Length: > 0 } reason ? reason : localization.TemplateGenerationFailedSnackbarMessage);
+            var reason = ServerError.ReadMessage(result.ErrorMessage);
+            snackBarHelper.ShowInformationSnackBar(reason
+                ?? (result.IsDecided ? localization.TemplateGenerationFailedSnackbarMessage : Terms.Current.Get("REQUEST_NOT_ANSWERED")));
             return;
         }
 
@@ -121,7 +127,9 @@ public sealed class VideoTemplateActions(
         personalTemplates.Forget();
         snackBarHelper.ShowInformationSnackBar(localization.TemplateGenerationSuccessSnackbarMessage);
         videoManager.RefreshVideoKPIInCache(video.Id);
-        OpenTemplatePage(result.Model);
+
+        // Over a slow line the user may have gone elsewhere.
+        if (pageManager.CurrentPage?.Id is { } page && (page == opener || page == PageId.EditTemplateFeed)) OpenTemplatePage(result.Model);
     }
 }
 
