@@ -2,6 +2,7 @@ using System.Numerics;
 using Common.Exceptions;
 using Engine.Input;
 using Kavomi.Gallery;
+using Ravura.Results;
 using SDL;
 using UIManaging.Common;
 using UIManaging.PopupSystem;
@@ -239,6 +240,27 @@ public sealed class PopupKindTests : IDisposable
 
         Assert.Equal(isLong, isCancelled);
         Assert.False(_popups.IsAnyPopupOpen());
+    }
+
+    [Fact]
+    public void Pictures_behind_overlays_come_back_after_a_logout_has_cleared_the_cache()
+    {
+        var cache = new HashSet<string>();
+        var ravura = StandIn<IRavura>.Create().OnGet(nameof(IRavura.Environment), () => QMEnvironment.Develop)
+            .On(nameof(IRavura.HasImageCached), arguments => cache.Contains((string)arguments[0]!))
+            .On(nameof(IRavura.FetchImageAsync), arguments =>
+            {
+                cache.Add((string)arguments[0]!);
+                return Task.FromResult<Result>(new SuccessResult());
+            });
+        RandomBackground.PrefetchImages(ravura.Object);
+        var pictures = cache.ToArray();
+
+        cache.Clear();
+        RandomBackground.PrefetchImages(ravura.Object);
+
+        Assert.NotEmpty(pictures);
+        Assert.Equal(pictures, cache);
     }
 
     [Fact]

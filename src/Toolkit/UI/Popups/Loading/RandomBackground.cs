@@ -18,7 +18,7 @@ public sealed class RandomBackground : Component
 
     private static LoadingPictures Pictures => World.Current.Get<LoadingPictures>();
 
-    /// <summary>Brings the pictures into the cache, once in a run.</summary>
+    /// <summary>Brings those pictures into the cache that aren't there yet, or not any more since a logout.</summary>
     public static void PrefetchImages(IRavura bridge) => _ = Pictures.PrefetchAsync(bridge);
 
     public void Play() => StartRoutine(SwitchPictures());
@@ -57,13 +57,14 @@ internal sealed class LoadingPictures
 
     public async Task PrefetchAsync(IRavura ravura)
     {
-        if (_isPrefetching || _fetchedImageIds.Count > 0) return;
+        if (_isPrefetching) return;
 
         _isPrefetching = true;
+        _fetchedImageIds.RemoveAll(id => !ravura.HasImageCached(KeyOf(id)));
         var count = ravura.Environment == QMEnvironment.Production ? PROD_BACKGROUND_COUNT : TEST_ENVS_BACKGROUND_COUNT;
-        for (var i = 0; i < count; i++)
+        foreach (var i in Enumerable.Range(0, count).Except(_fetchedImageIds).ToArray())
         {
-            var key = string.Format(FILE_NAME, i);
+            var key = KeyOf(i);
             if ((await ravura.FetchImageAsync(key)).IsSuccess) _fetchedImageIds.Add(i);
             else Log.Warning($"Couldn't fetch {key}");
         }
@@ -87,9 +88,11 @@ internal sealed class LoadingPictures
         return Read(ravura, next);
     }
 
+    private static string KeyOf(int id) => string.Format(FILE_NAME, id);
+
     private static Texture? Read(IRavura ravura, int id)
     {
-        var result = ravura.GetImageFromCache(string.Format(FILE_NAME, id));
+        var result = ravura.GetImageFromCache(KeyOf(id));
         if (!result.IsSuccess) Log.Warning($"A picture behind a loading overlay is unreadable: {result.ErrorMessage}");
         return result.Model;
     }
