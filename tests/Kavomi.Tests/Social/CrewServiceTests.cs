@@ -322,6 +322,23 @@ public sealed class CrewServiceTests : IDisposable
     }
 
     [Fact]
+    public void A_crew_muted_at_the_last_visit_can_be_muted_again_although_its_state_cannot_be_read()
+    {
+        var muted = new ChatInfo { MutedUntilTime = DateTime.MaxValue };
+        _program.Backend.On(nameof(IRavura.GetChatById), _ => Task.FromResult(Result<ChatInfo>.Success(muted)));
+        OpenSettings(Refresh());
+        _program.WaitForText("Muted");
+        _program.Get<PopupManager>().CloseAllPopups();
+        _program.Rest(1);
+
+        _program.Backend.On(nameof(IRavura.GetChatById), _ => Task.FromResult(Result<ChatInfo>.Error("no answer")));
+        OpenSettings(_program.Get<CrewService>());
+        _program.Tap("Notifications");
+
+        _program.WaitForText("For 1 hour");
+    }
+
+    [Fact]
     public void Requests_that_could_not_be_read_are_not_called_none()
     {
         _crew.Members = [Member(ME, Role.Leader)];
@@ -340,6 +357,14 @@ public sealed class CrewServiceTests : IDisposable
 
     private static CrewMember Member(long id, Role role) =>
         new() { Group = new GroupShortInfo { Id = id, Nickname = $"{id}" }, RoleId = (long)role };
+
+    private void OpenSettings(CrewService service)
+    {
+        service.OpenCrewSidebar();
+        _program.Rest(1);
+        _program.Tap("Settings");
+        _program.Rest(0.5f);
+    }
 
     private CrewService Refresh()
     {

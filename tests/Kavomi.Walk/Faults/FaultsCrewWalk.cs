@@ -31,9 +31,9 @@ internal sealed class FaultsCrewWalk : FaultSearch
             {
                 Prepare = BeFree,
             },
-            new Deed("join a crew", () => user.Tap("Join crew"), IsInCrew) { Prepare = () => OpenCrew(PUBLIC_CREW), Count = CountMembership },
+            new Deed("join a crew", () => Enter("Join crew"), IsInCrew) { Prepare = () => OpenCrew(PUBLIC_CREW), Count = CountMembership },
             new Deed("ask to join", () => user.Tap("Ask to join"), () => user.Sees("Request sent")) { Prepare = BeUnknown, Count = CountRequest },
-            new Deed("accept an invitation", () => user.Tap("Accept invitation"), IsInCrew) { Prepare = BeInvited, Count = CountMembership },
+            new Deed("accept an invitation", () => Enter("Accept invitation"), IsInCrew) { Prepare = BeInvited, Count = CountMembership },
             new Deed("found a crew", Found, () => IsInCrew() && user.Sees(Name)) { Prepare = BeginToFound, Count = CountMembership },
             new Deed("write to the crew", Write, () => chats.Messages.Any(item => item.ChatMessage.Text == Name)) { Prepare = OpenChat, Count = CountMessages },
             new Deed("leave a crew", () => Leave("Leave crew", "Leave"), HasLeft) { Prepare = Join, Count = CountMembership, Growth = -1 },
@@ -56,6 +56,9 @@ internal sealed class FaultsCrewWalk : FaultSearch
             BeFree();
             user.GoTo(new CrewInfoPageArgs(user.Await(server.GetCrew(id)).Model!.ToCrewShortInfo()));
         }
+
+        // Who has joined may only have failed to get in.
+        void Enter(string offer) => user.Tap(user.Sees("Open your crew") ? "Open your crew" : offer);
 
         void BeUnknown()
         {

@@ -46,6 +46,9 @@ public sealed class SidebarSettingsPanel : CrewTabContent
 
     protected override void BeforeCleanup() => _muteRetry.Reset();
 
+    /// <summary>What was known at the last visit may be over, and would turn the next tap into its opposite.</summary>
+    protected override void OnEnabled() => (_isMuted, _muteState.Text) = (false, "");
+
     /// <summary>Who has gone on to another page meanwhile stays there.</summary>
     private void OnLeft()
     {
@@ -57,8 +60,14 @@ public sealed class SidebarSettingsPanel : CrewTabContent
 
     private async void ApplyMuteSettings(MuteChatTimeOptions option)
     {
-        if ((await _crewService.MuteCrewChatNotifications(option)).IsSuccess) UpdateMuteUntilText();
-        else _snackBarHelper.ShowFailSnackBar(_texts.RequestFailedSnackbarMessage);
+        if (!(await _crewService.MuteCrewChatNotifications(option)).IsSuccess)
+        {
+            _snackBarHelper.ShowFailSnackBar(_texts.RequestFailedSnackbarMessage);
+            return;
+        }
+
+        _isMuted = option != MuteChatTimeOptions.None;
+        UpdateMuteUntilText();
     }
 
     private async void UpdateMuteUntilText()
