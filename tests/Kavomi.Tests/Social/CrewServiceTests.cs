@@ -305,6 +305,18 @@ public sealed class CrewServiceTests : IDisposable
     }
 
     [Fact]
+    public async Task The_crew_before_does_not_stand_in_for_one_that_cannot_be_read()
+    {
+        var service = Refresh();
+        _profile.CrewProfile = new CrewProfile { Id = 2 };
+        _program.Backend.On(nameof(IRavura.GetCrew), _ => Task.FromResult(Result<CrewModel>.Error("refused", 400)));
+
+        await service.RefreshCrewDataAsync();
+
+        Assert.Null(service.Model);
+    }
+
+    [Fact]
     public void A_change_shows_although_the_first_answer_after_it_got_lost()
     {
         var (service, isLost) = (Refresh(), true);

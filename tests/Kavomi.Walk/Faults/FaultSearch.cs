@@ -271,7 +271,7 @@ internal abstract partial class FaultSearch : Walk
         }
     }
 
-    /// <summary>While the message about the last fault still stands, nobody would notice that it comes once more.</summary>
+    /// <summary>While the last message still stands, be it of a fault or a success, nobody would notice that it comes once more.</summary>
     private static void WaitForSilence(User user)
     {
         for (var watch = Stopwatch.StartNew(); FaultWatch.IsMessageShown && watch.Elapsed < TIME_TO_TELL;) user.Step();

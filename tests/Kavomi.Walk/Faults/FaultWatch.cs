@@ -37,7 +37,7 @@ internal sealed partial class FaultWatch : IDisposable
     /// <summary>After each look, so that who waits for something else can be interrupted.</summary>
     public event Action? Looked;
 
-    public static bool IsMessageShown => Target.All<Label>().Any(label => IsNotice(label) && label.GetComponentInParent<SnackBar>() is not null);
+    public static bool IsMessageShown => Target.All<SnackBar>().Any(bar => Reach.IsShown(bar.SceneObject));
 
     public void Dispose()
     {

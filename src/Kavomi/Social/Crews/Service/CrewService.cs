@@ -62,6 +62,7 @@ public sealed partial class CrewService(
             return;
         }
 
+        if (Model?.Id != crew.Id) Model = null; // should no answer come, the crew before must not stand in for this one
         var request = ++_lastRequest;
         var result = await ravura.GetCrew(crew.Id, token);
         LogError(result);
