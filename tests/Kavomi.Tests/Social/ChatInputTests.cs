@@ -7,6 +7,7 @@ using Ravura.Models.VideoServer;
 using Ravura.Results;
 using UIManaging.Common;
 using UIManaging.Pages.Chats;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem;
 
 namespace Kavomi.Tests.Social;
@@ -131,6 +132,22 @@ public sealed class ChatInputTests : IDisposable
 
         OpenChat(1);
         Assert.Equal("for the first", _field.Text);
+    }
+
+    [Fact]
+    public void A_message_that_the_chat_shows_need_not_be_sent_again_although_its_answer_got_lost()
+    {
+        _older = [MakeMessage(1, "one")];
+        OpenChat(3);
+        _program.Enter("one");
+        Answer(0, new ErrorResult("no answer"));
+        Assert.Equal("one", _field.Text);
+
+        var arrived = MakeMessage(2, "one");
+        arrived.Group.Id = _program.Get<LocalUserDataHolder>().GroupId;
+        _newer = [arrived];
+
+        _program.WaitUntil(() => _field.Text == "");
     }
 
     [Theory]

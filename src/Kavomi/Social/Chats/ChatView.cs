@@ -14,12 +14,16 @@ public sealed class ChatView : BaseContextDataView<IChatModel>
 
     [Inject] private IChatService _chatService = null!;
 
+    protected override void OnCreated() => _chatInputHandler.AnswerLost += _updater.ResetRefreshingTime;
+
     protected override void OnInitialized()
     {
         var chat = ContextData!;
         _messagesListView.Initialize(chat);
-        _chatInputHandler.Initialize(chat.ChatId, [.. chat.Members]);
+        _chatInputHandler.Initialize(chat);
         chat.ReplyRequested += _chatInputHandler.ShowReplyToPanel;
+        chat.NewPageAppended += OnMessagesCame;
+        chat.NewPagePrepended += OnMessagesCame;
         if (chat.ChatType != ChatType.Crew) _chatIntroHandler.Initialize(chat.ChatId);
         _chatService.MessagePosted += _updater.ResetRefreshingTime;
         _updater.IsRefreshing = () => !chat.IsAwaitingData;
@@ -32,7 +36,11 @@ public sealed class ChatView : BaseContextDataView<IChatModel>
 
         _updater.CallUpdateFunc = null;
         _chatService.MessagePosted -= _updater.ResetRefreshingTime;
+        chat.NewPagePrepended -= OnMessagesCame;
+        chat.NewPageAppended -= OnMessagesCame;
         chat.ReplyRequested -= _chatInputHandler.ShowReplyToPanel;
         _messagesListView.CleanUp();
     }
+
+    private void OnMessagesCame(ChatMessage[] page) => _chatInputHandler.ForgetArrived();
 }

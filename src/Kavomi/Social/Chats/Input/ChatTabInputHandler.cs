@@ -3,13 +3,13 @@ using Common;
 using Modules.Chat;
 using Navigation.Args;
 using Navigation.Core;
-using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.Common;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using UIManaging.Common.InputFields;
 using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Chats;
@@ -33,6 +33,7 @@ public sealed class ChatTabInputHandler : Component
 
     [Inject] private IChatService _chatService = null!;
     [Inject] private ChatDrafts _drafts = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private PageManager _pageManager = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private InputFieldAdapterFactory _inputFieldAdapterFactory = null!;
@@ -42,7 +43,10 @@ public sealed class ChatTabInputHandler : Component
     private ChatMessage? _replyToMessage;
     private Texture? _attachedPhoto;
     private Video? _attachedVideo;
-    private long _chatId;
+    private IChatModel? _chat;
+
+    /// <summary>Its answer got lost, so the chat may show it all the same.</summary>
+    private SentMessage? _lost;
 
     /// <summary>On their way, the oldest first.</summary>
     private readonly List<SentMessage> _outbox = [];
@@ -50,14 +54,19 @@ public sealed class ChatTabInputHandler : Component
     /// <summary>What the field still shows of them. Only what is typed behind it is a draft.</summary>
     private string _sentText = "";
 
+    /// <summary>A message may have arrived without our hearing so.</summary>
+    public event Action? AnswerLost;
+
+    private long ChatId => _chat?.ChatId ?? 0;
+
     private IInputFieldAdapter Input => _inputFieldAdapter ??= _inputFieldAdapterFactory.CreateInstance(_inputField, richTextSupport: true);
 
-    public void Initialize(long chatId, GroupShortInfo[] members)
+    public void Initialize(IChatModel chat)
     {
         DropAttachments();
-        (_chatId, _sentText) = (chatId, "");
-        Input.Text = _drafts[chatId];
-        _mentionsPanel.SetUserList(members);
+        (_chat, _lost, _sentText) = (chat, null, "");
+        Input.Text = _drafts[chat.ChatId];
+        _mentionsPanel.SetUserList([.. chat.Members]);
     }
 
     public void ShowReplyToPanel(ChatMessage message)
@@ -67,13 +76,24 @@ public sealed class ChatTabInputHandler : Component
         Input.ActivateInputField();
     }
 
+    /// <summary>What the chat shows by now need not be sent again, although its answer got lost.</summary>
+    /// <returns>Whether there was such a message.</returns>
+    public bool ForgetArrived()
+    {
+        if (_lost is not { } lost || !lost.HasArrived(_chat!.Messages, _localUser.GroupId)) return false;
+
+        _lost = null;
+        Clear(lost);
+        return true;
+    }
+
     protected override void OnCreated()
     {
         // What belongs to the message can be touched without the cursor leaving the text.
         _inputField.FocusKeepingAreas.Add((RectTransform)Transform);
         _inputField.OnBeginEdit += _ => _mediaButtonsAnimator.HideMediaButtons();
         _inputField.OnEndEdit += _ => _mediaButtonsAnimator.ShowMediaButtons();
-        Input.OnValueChanged += text => _drafts[_chatId] = WithoutStart(text, _sentText);
+        Input.OnValueChanged += text => _drafts[ChatId] = WithoutStart(text, _sentText);
         Input.OnSubmit += _ => SendChatMessage();
         _sendButton.OnClick += SendChatMessage;
         _mentionsButton.OnClick += ShowMentionsPanel;
@@ -129,12 +149,13 @@ public sealed class ChatTabInputHandler : Component
     private async void SendChatMessage()
     {
         _ = StartRoutine(ReturnCursor());
+        _lost = null;
         var message = new SentMessage(
-            _chatId, WithoutStart(Input.Text, _sentText), Unsent(_replyToMessage, sent => sent.Reply),
+            ChatId, _chat?.Messages.FirstOrDefault()?.Id, WithoutStart(Input.Text, _sentText), Unsent(_replyToMessage, sent => sent.Reply),
             Unsent(_attachedPhoto, sent => sent.Photo), Unsent(_attachedVideo, sent => sent.Video));
         if (message.IsEmpty) return;
 
-        (_sentText, _drafts[_chatId]) = (_sentText + message.Typed, "");
+        (_sentText, _drafts[ChatId]) = (_sentText + message.Typed, "");
         _outbox.Add(message);
         if (_outbox.Count > 1) return;
 
@@ -156,11 +177,13 @@ public sealed class ChatTabInputHandler : Component
             return;
         }
 
-        var isInField = !IsDestroyed && sent.ChatId == _chatId && _sentText.StartsWith(sent.Typed, StringComparison.Ordinal);
+        var isInField = !IsDestroyed && sent.ChatId == ChatId && _sentText.StartsWith(sent.Typed, StringComparison.Ordinal);
         if (result.IsError)
         {
             TakeBack(sent.ChatId, isInField ? WithoutStart(Input.Text, _sentText) : _drafts[sent.ChatId]);
-            ReportFailure(result, sent.ChatId);
+            _lost = isInField && !result.IsDecided ? sent : null;
+            if (_lost is not null) AnswerLost?.Invoke();
+            if (!ForgetArrived()) ReportFailure(result, sent.ChatId);
             return;
         }
 
@@ -177,7 +200,7 @@ public sealed class ChatTabInputHandler : Component
         var texts = _outbox.Where(message => message.ChatId == chatId).Select(message => message.Typed).Append(typedSince);
         _drafts[chatId] = string.Join('\n', texts.Where(text => text.Length > 0));
         _outbox.RemoveAll(message => message.ChatId == chatId);
-        if (IsDestroyed || chatId != _chatId) return;
+        if (IsDestroyed || chatId != ChatId) return;
 
         _sentText = "";
         if (Input.Text != _drafts[chatId]) Input.Text = _drafts[chatId];
@@ -211,15 +234,19 @@ public sealed class ChatTabInputHandler : Component
             { Length: > 0 } => code,
             _ => _localization.SendFailedSnackbarMessage,
         });
-        if (isOutside && chatId == _chatId && !IsDestroyed && IsActiveAndEnabled) _pageManager.MoveNext(new HomePageArgs(), false);
+        if (isOutside && chatId == ChatId && !IsDestroyed && IsActiveAndEnabled) _pageManager.MoveNext(new HomePageArgs(), false);
     }
 
     /// <summary>What was typed and attached when the user sent it.</summary>
-    private sealed record SentMessage(long ChatId, string Typed, ChatMessage? Reply, Texture? Photo, Video? Video)
+    /// <param name="Newest">The last message that the chat had before.</param>
+    private sealed record SentMessage(long ChatId, long? Newest, string Typed, ChatMessage? Reply, Texture? Photo, Video? Video)
     {
         public bool IsEmpty => Text.Length == 0 && this is { Photo: null, Video: null };
 
         private string Text { get; } = TypedText.CleanUp(RichInputFieldUtils.ToPublishedText(Typed));
+
+        public bool HasArrived(IEnumerable<ChatMessage> messages, long author) =>
+            messages.TakeWhile(message => message.Id != Newest).Any(message => message.Group?.Id == author && (message.Text ?? "") == Text);
 
         public AddMessageModel ToModel()
         {
