@@ -124,8 +124,12 @@ internal sealed class FaultsChatWalk : FaultSearch
         {
             if (!user.Sees(Target.Named("AttachedVideo")))
             {
-                OpenMedia();
-                user.Tap(Target.Named("OwnVideo"));
+                if (!user.Sees(Target.Of<VideoListItem>()))
+                {
+                    OpenMedia();
+                    user.Tap(Target.Named("OwnVideo"));
+                }
+
                 user.Tap<VideoListItem>();
                 user.WaitFor(Target.Named("AttachedVideo"));
             }
