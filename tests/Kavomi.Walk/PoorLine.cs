@@ -24,6 +24,9 @@ internal sealed partial class PoorLine : IWebProxy
     /// <summary>What refused requests are answered with.</summary>
     public const string REFUSAL = "Too many requests at once";
 
+    /// <summary>Of a request, in letters. Films are longer.</summary>
+    private const int MOST_KEPT = 1_000_000;
+
     public static readonly TimeSpan LATENESS = TimeSpan.FromSeconds(10);
 
     private static readonly byte[] REFUSING_ANSWER = Encoding.ASCII.GetBytes(
@@ -54,6 +57,9 @@ internal sealed partial class PoorLine : IWebProxy
     /// <summary>Says by method and address what becomes of a request.</summary>
     public Func<string, Fate>? Decide { get; set; }
 
+    /// <summary>Each request that the server has carried out, whole.</summary>
+    public event Action<string>? Accepted;
+
     /// <summary>One fate for all requests whose method and address fit a pattern.</summary>
     public static Func<string, Fate> For(string pattern, Fate fate) =>
         request => Regex.IsMatch(request, pattern, RegexOptions.IgnoreCase) ? fate : Fate.Answered;
@@ -77,17 +83,21 @@ internal sealed partial class PoorLine : IWebProxy
         try
         {
             var (asking, buffer) = (program.GetStream(), new byte[65536]);
-            var (fate, serverPort) = (Fate.Answered, 0);
+            var (fate, serverPort, sent) = (Fate.Answered, 0, new StringBuilder());
             while (await asking.ReadAsync(buffer) is > 0 and var count)
             {
                 await Task.Delay(LongestDelay * Random.Shared.NextDouble());
-                var request = RequestStart.Match(Encoding.ASCII.GetString(buffer, 0, count));
+                var text = Encoding.UTF8.GetString(buffer, 0, count);
+                var request = RequestStart.Match(text);
                 if (request.Success)
                 {
+                    sent.Clear();
+
                     // What an earlier visit has left behind still asks the server of that visit.
                     (fate, serverPort) = (FateOf(request.Value), new Uri(request.Value.Split(' ')[1]).Port);
                 }
 
+                if (sent.Length < MOST_KEPT) sent.Append(text);
                 if (fate == Fate.Refused || Random.Shared.NextDouble() < RefusedShare)
                 {
                     await asking.WriteAsync(REFUSING_ANSWER);
@@ -97,7 +107,7 @@ internal sealed partial class PoorLine : IWebProxy
                 if (!server.Connected)
                 {
                     await server.ConnectAsync(IPAddress.Loopback, serverPort);
-                    _ = AnswerAsync(server, program, () => fate);
+                    _ = AnswerAsync(server, program, () => fate, sent);
                 }
 
                 await server.GetStream().WriteAsync(buffer.AsMemory(0, count));
@@ -114,14 +124,18 @@ internal sealed partial class PoorLine : IWebProxy
         : Random.Shared.NextDouble() < LostShare ? Fate.Unanswered
         : Fate.Answered;
 
-    private static async Task AnswerAsync(TcpClient server, TcpClient program, Func<Fate> getFate)
+    private async Task AnswerAsync(TcpClient server, TcpClient program, Func<Fate> getFate, StringBuilder sent)
     {
         using var ending = program;
         try
         {
             var buffer = new byte[65536];
-            while (await server.GetStream().ReadAsync(buffer) is > 0 and var count && getFate() is not Fate.Unanswered and var fate)
+            while (await server.GetStream().ReadAsync(buffer) is > 0 and var count)
             {
+                if (buffer.AsSpan(0, count).StartsWith("HTTP/1.1 2"u8)) Accepted?.Invoke(sent.ToString());
+                var fate = getFate();
+                if (fate == Fate.Unanswered) return;
+
                 if (fate == Fate.Late) await Task.Delay(LATENESS);
                 await program.GetStream().WriteAsync(buffer.AsMemory(0, count));
             }

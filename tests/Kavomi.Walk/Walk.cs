@@ -98,7 +98,7 @@ internal abstract partial class Walk
     }
 
     /// <summary>A second device on the same server, with which "sunny" or "robin" does something meanwhile.</summary>
-    protected static IRavura OpenOtherDevice(User user, string name)
+    public static IRavura OpenOtherDevice(User user, string name)
     {
         var device = user.Await(BackendLauncher.Current.OpenAsync());
         var credentials = new UsernameAndPasswordCredentials { Username = name, Password = SAMPLE_PASSWORD };

@@ -88,7 +88,7 @@ internal abstract partial class FaultSearch : Walk
     /// <summary>A mistake in the code, where other exceptions may only say what has failed.</summary>
     [GeneratedRegex(@"(NullReference|KeyNotFound|OutOfRange|InvalidCast|ObjectDisposed|Argument)Exception"
         + "|InvalidOperationException: (Sequence|Collection|Nullable|Operations|The LINQ)")]
-    private static partial Regex Slip { get; }
+    public static partial Regex Slip { get; }
 
     /// <summary>Twice, since what a page shows only once is no part of it.</summary>
     private void Learn(User user, Deed deed)

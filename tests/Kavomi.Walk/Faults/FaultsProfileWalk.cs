@@ -34,7 +34,8 @@ internal sealed class FaultsProfileWalk : FaultSearch
             {
                 Prepare = () => ShowFollow(isFollowing: false), Count = () => IsFollowed() ? 1 : 0,
             },
-            new Deed("block", Block, () => user.Pages!.IsCurrentPage(PageId.Feed))
+            // One leaves the profile at once, whatever comes of it.
+            new Deed("block", Block, () => user.Pages!.IsCurrentPage(PageId.Feed) && user.Get<IBlockedAccountsManager>().IsUserBlocked(OTHER))
             {
                 Prepare = () =>
                 {

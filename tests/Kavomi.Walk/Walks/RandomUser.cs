@@ -29,6 +29,7 @@ internal sealed class RandomUser
 
     private readonly Random _random = new(SEED);
     private readonly User _user;
+    private int _texts;
 
     public RandomUser(User user)
     {
@@ -86,7 +87,7 @@ internal sealed class RandomUser
                 _user.Finger.Drag(place, RandomPlace());
                 break;
             case 16:
-                _user.Finger.Type("me & you 🎉");
+                _user.Finger.Type($"me & you {++_texts} 🎉"); // so that none is written twice
                 break;
             case 17:
                 _user.Finger.Press(KEYS[_random.Next(KEYS.Length)]);

@@ -10,30 +10,35 @@ namespace Kavomi.Walk;
 /// </summary>
 internal abstract class AimlessWalk(Action<User> open, int actions = 80) : Walk
 {
-    private readonly PoorLine _line = new();
+    protected PoorLine Line { get; } = new();
 
-    protected override void Run() => VisitAs("sunny", user =>
+    protected override void Run() => VisitAndReturn((user, random) =>
     {
-        open(user);
-        user.TakePictureNow("begin");
-        var random = new RandomUser(user);
-        using var watch = new FaultWatch(user);
         random.Wander(actions);
         user.CheckLog();
 
         user.ExpectErrors(PoorLine.REFUSAL, "An error occurred while sending the request", "Connection refused");
         user.ExpectErrors("could not be built", "its file is missing", "cannot be worn", "Failed to save outfit", "has not cached"); // for want of files
-        _line.LongestDelay = TimeSpan.FromSeconds(1);
+        Line.LongestDelay = TimeSpan.FromSeconds(1);
         random.Wander(actions);
-        _line.LongestDelay = TimeSpan.Zero;
+        Line.LongestDelay = TimeSpan.Zero;
 
-        _line.RefusedShare = 0.2;
+        Line.RefusedShare = 0.2;
         random.Wander(actions);
-        _line.RefusedShare = 0;
+        Line.RefusedShare = 0;
 
         user.StopServer();
         random.Wander(actions);
         user.WaitForServer();
+    });
+
+    protected void VisitAndReturn(Action<User, RandomUser> wander) => VisitAs("sunny", user =>
+    {
+        open(user);
+        user.TakePictureNow("begin");
+        var random = new RandomUser(user);
+        using var watch = new FaultWatch(user);
+        wander(user, random);
         user.TakePictureNow("end");
         random.ReturnToFeed();
         Expect(!watch.WasCaptive, "a button to press within ten seconds, at any time");
@@ -50,21 +55,46 @@ internal abstract class AimlessWalk(Action<User> open, int actions = 80) : Walk
 /// <summary>The one that is part of every run, and therefore short.</summary>
 internal sealed class RandomWalk() : AimlessWalk(_ => { }, actions: 40);
 
-internal sealed class RandomFeedWalk() : AimlessWalk(_ => { }, actions: 500);
+/// <summary>
+/// Then begins there once more and loses changes. The user is told of each, and in the end nothing that the server holds is gone or
+/// there twice.
+/// </summary>
+internal abstract class LosingWalk(Action<User> open, int actions = 80) : AimlessWalk(open, actions)
+{
+    private const int ACTIONS_WITH_LOSSES = 300;
 
-internal sealed class RandomHomeWalk() : AimlessWalk(user => user.Tap<NavBarStyleButton>());
+    protected override void Run()
+    {
+        base.Run();
+        DeleteData();
+        Directory.CreateDirectory(DataFolder);
+        VisitAndReturn((user, random) =>
+        {
+            user.ExpectErrors("");
+            var (belongings, losses) = (new Belongings(user, Line), new LossSearch(user, Line));
+            losses.Wander(random, ACTIONS_WITH_LOSSES);
+            random.ReturnToFeed();
+            string[] faults = [.. losses.Found, .. belongings.FindFaults(), .. user.Errors.Where(error => FaultSearch.Slip.IsMatch(error))];
+            Expect(faults.Length == 0, $"no faults:\n{string.Join('\n', faults)}");
+        });
+    }
+}
 
-internal sealed class RandomProfileWalk() : AimlessWalk(user => user.Tap<NavBarProfileButton>());
+internal sealed class RandomFeedWalk() : LosingWalk(_ => { }, actions: 500);
 
-internal sealed class RandomInboxWalk() : AimlessWalk(user => new ChatUser(user).OpenInbox());
+internal sealed class RandomHomeWalk() : LosingWalk(user => user.Tap<NavBarStyleButton>());
 
-internal sealed class RandomCrewWalk() : AimlessWalk(user => OpenFromHome(user, "Crew"));
+internal sealed class RandomProfileWalk() : LosingWalk(user => user.Tap<NavBarProfileButton>());
 
-internal sealed class RandomSeasonWalk() : AimlessWalk(user => OpenFromHome(user, "Season"));
+internal sealed class RandomInboxWalk() : LosingWalk(user => new ChatUser(user).OpenInbox());
 
-internal sealed class RandomCreatePageWalk() : AimlessWalk(user => user.Tap<NavBarCreateButton>());
+internal sealed class RandomCrewWalk() : LosingWalk(user => OpenFromHome(user, "Crew"));
 
-internal sealed class RandomMessageWalk() : AimlessWalk(user =>
+internal sealed class RandomSeasonWalk() : LosingWalk(user => OpenFromHome(user, "Season"));
+
+internal sealed class RandomCreatePageWalk() : LosingWalk(user => user.Tap<NavBarCreateButton>());
+
+internal sealed class RandomMessageWalk() : LosingWalk(user =>
 {
     user.Tap<NavBarCreateButton>();
     user.Tap<CreateNewVideoMessageButton>();
@@ -72,9 +102,9 @@ internal sealed class RandomMessageWalk() : AimlessWalk(user =>
     user.Locate(Target.Named("Share"));
 });
 
-internal sealed class RandomRecordingWalk() : AimlessWalk(user => new EditorUser(user).Open());
+internal sealed class RandomRecordingWalk() : LosingWalk(user => new EditorUser(user).Open());
 
-internal sealed class RandomEditingWalk() : AimlessWalk(user =>
+internal sealed class RandomEditingWalk() : LosingWalk(user =>
 {
     var editor = new EditorUser(user);
     editor.Open();
@@ -82,6 +112,6 @@ internal sealed class RandomEditingWalk() : AimlessWalk(user =>
     new PostRecordUser(user).OpenFromRecording();
 });
 
-internal sealed class RandomCharacterWalk() : AimlessWalk(user => new WardrobeUser(user).OpenFromFeed());
+internal sealed class RandomCharacterWalk() : LosingWalk(user => new WardrobeUser(user).OpenFromFeed());
 
-internal sealed class RandomPublishWalk() : AimlessWalk(user => new PublishUser(user).RecordAndOpenPage());
+internal sealed class RandomPublishWalk() : LosingWalk(user => new PublishUser(user).RecordAndOpenPage());
