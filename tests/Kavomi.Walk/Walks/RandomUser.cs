@@ -88,6 +88,7 @@ internal sealed class RandomUser
                 break;
             case 16:
                 _user.Finger.Type($"me & you {++_texts} 🎉"); // so that none is written twice
+                if (_random.Next(2) == 0) _user.Finger.Press(SDL_Keycode.SDLK_RETURN);
                 break;
             case 17:
                 _user.Finger.Press(KEYS[_random.Next(KEYS.Length)]);
