@@ -132,11 +132,12 @@ internal sealed partial class PoorLine : IWebProxy
             var buffer = new byte[65536];
             while (await server.GetStream().ReadAsync(buffer) is > 0 and var count)
             {
-                if (buffer.AsSpan(0, count).StartsWith("HTTP/1.1 2"u8)) Accepted?.Invoke(sent.ToString());
-                var fate = getFate();
+                var (part, fate) = (Encoding.ASCII.GetString(buffer, 0, count), getFate());
+                if (part.StartsWith("HTTP/1.1 2")) Accepted?.Invoke(sent.ToString());
                 if (fate == Fate.Unanswered) return;
 
-                if (fate == Fate.Late) await Task.Delay(LATENESS);
+                // A long answer comes in many parts.
+                if (fate == Fate.Late && part.StartsWith("HTTP/1.1 ")) await Task.Delay(LATENESS);
                 await program.GetStream().WriteAsync(buffer.AsMemory(0, count));
             }
         }

@@ -134,8 +134,12 @@ internal abstract partial class FaultSearch : Walk
         var seen = texts.Concat(pictures).Where(part => Reach.IsShown(part) && screen.Contains(Reach.MiddleOf(part)) && !IsSeenOnce(part));
         return [.. seen.Select(part => VaryingPart.Replace($"{part.Transform.Parent?.Name}/{part.Name}", "*"))];
 
-        // A badge marks what is new, and a tip says how to do it. Both go when that was seen.
-        static bool IsSeenOnce(SceneObject part) => part.Transform.Parent?.Name == "Badge" || part.GetComponentInParent<BaseTip>() is not null;
+        // A badge marks what is new, and a tip says how to do it. Both go when that was seen, as a still does when its film has come.
+        static bool IsSeenOnce(SceneObject part) =>
+            part.Transform.Parent?.Name == "Badge" || part.GetComponentInParent<BaseTip>() is not null || IsStill(part);
+
+        static bool IsStill(SceneObject part) => part.Transform.Parent?.SceneObject.GetComponentInChildren<MediaPlayer>() is { } film
+            && film.SceneObject != part && film.Transform.Parent == part.Transform.Parent;
     }
 
     /// <summary>Many kinds are sent only once in the life of the program, so each visit begins with one of those.</summary>

@@ -60,9 +60,13 @@ internal sealed class FaultsFeedWalk : FaultSearch
                 },
                 Count = () => IsFollowed(user, videos) ? 1 : 0,
             },
-            new Deed("send a video", () => Send(user, videos), () => !user.Sees(Target.Of<ShareToPopup>()))
+            new Deed("send a video", () => Send(user, videos), () => user.Sees("Video sent")) // the sheet closes in any case
             {
-                Prepare = () => videos.Open(CREATOR, VIDEO),
+                Prepare = () =>
+                {
+                    videos.Open(CREATOR, VIDEO);
+                    user.WaitUntilGone("Video sent");
+                },
                 Count = () => user.Await(videos.Server.GetChatMessages(chat.Id, null, MOST_MESSAGES, 0)).Models!.Length,
             },
             new Deed("report a video", () => Report(user, videos), () => user.Sees("Your report has arrived.")) { Prepare = () => videos.Open(CREATOR, VIDEO) },
