@@ -35,6 +35,10 @@ public sealed record Drape(float Waist = -1, float Thighs = -1, float Above = 0)
     /// drawn up between the legs, where one would see it from the front.
     /// </summary>
     private const float THIGH = 0.104f, KNEE = 0.087f, KEPT = 0.03f, PRESSED = 0.55f, DRAWN_UP = 0.06f;
+
+    /// <summary>By which share it is pulled towards the knees, as people do who sit down in a short one.</summary>
+    private const float PULLED = 0.35f;
+
     private const float THIGH_HEIGHT = 0.66f, KNEE_HEIGHT = 0.38f, THIGHS_APART = 0.078f, DIP = 0.055f;
 
     private static readonly Vector3[] AROUND =
@@ -52,25 +56,27 @@ public sealed record Drape(float Waist = -1, float Thighs = -1, float Above = 0)
     }
 
     /// <summary>How far a point of a skirt goes to lie on a thigh that is raised as on a seat.</summary>
+    /// <param name="normal">Where the cloth looks there; the turned-in side of a hem stays below the cloth.</param>
+    /// <param name="cloth">How thick the cloth is.</param>
     /// <param name="resize">What the kind of body changes at a place.</param>
-    public Vector3 OnLap(Vector3 place, bool isLeft, Func<Vector3, Vector3> resize)
+    public Vector3 OnLap(Vector3 place, Vector3 normal, float cloth, bool isLeft, Func<Vector3, Vector3> resize)
     {
         // Above the thighs it stays before the belly.
         var free = Smoothing.SmoothStep((Thighs + 0.05f - place.Y) / 0.08f);
         if (Waist <= Thighs || free <= 0) return default;
 
-        var along = Math.Clamp((place.Y - KNEE_HEIGHT) / (THIGH_HEIGHT - KNEE_HEIGHT), 0, 1);
+        var below = 1 - Smoothing.SmoothStep(place.Z / 0.1f + 0.55f);
+        var pulled = place - Vector3.UnitY * (MathF.Max(Thighs - place.Y, 0) * PULLED * (1 - below));
+        var along = Math.Clamp((pulled.Y - KNEE_HEIGHT) / (THIGH_HEIGHT - KNEE_HEIGHT), 0, 1);
         // In the middle it sinks in between the legs, below the belly.
         var between = MathF.Exp(-place.X * place.X / 0.0025f);
         var dip = DIP * between * Smoothing.SmoothStep((Thighs - place.Y) / 0.1f);
-        var middle = new Vector3(Math.Clamp(place.X, -THIGHS_APART, THIGHS_APART), place.Y, -dip);
-        var away = place - middle;
-        var below = 1 - Smoothing.SmoothStep(place.Z / 0.1f + 0.55f);
+        var middle = new Vector3(Math.Clamp(place.X, -THIGHS_APART, THIGHS_APART), pulled.Y, -dip);
+        var away = pulled - middle;
         var thickness = float.Lerp(KNEE, THIGH, along) * float.Lerp(1, PRESSED, below) - DRAWN_UP * below * between + Above;
-        var slack = away.Length() - thickness;
-        if (slack <= 0) return default;
-
-        var lying = place - Vector3.Normalize(away) * (slack * (1 - KEPT));
+        if (Vector3.Dot(normal, Vector3.Normalize(away)) < 0.3f) thickness -= cloth;
+        var slack = MathF.Max(away.Length() - thickness, 0);
+        var lying = pulled - Vector3.Normalize(away) * (slack * (1 - KEPT));
         return (lying + resize(lying) - place - resize(place)) * (free * ShareOf(place, isLeft));
     }
 

@@ -103,8 +103,12 @@ public sealed class GarmentModel
         MeshBlendShape LayOnLap(string lap, string build)
         {
             var isLeft = lap.StartsWith("Left", StringComparison.Ordinal);
-            return MeshParts.Reshape(lap + build, mesh, vertex => _parts[ends.FindIndex(end => vertex < end)].Drape
-                .OnLap(mesh.Positions[vertex], isLeft, place => sizes.BuildOf(build, place)));
+            return MeshParts.Reshape(lap + build, mesh, vertex =>
+            {
+                var part = _parts[ends.FindIndex(end => vertex < end)];
+                return part.Drape.OnLap(
+                    mesh.Positions[vertex], mesh.Normals[vertex], part.Thickness, isLeft, place => sizes.BuildOf(build, place));
+            });
         }
     }
 
