@@ -169,7 +169,8 @@ internal sealed partial class ThumbnailStudio : IDisposable
     {
         var (scene, camera) = OpenPlace(1);
         var figure = Pose(Appearance.Of(_content, MODEL), null, 190);
-        figure.GetComponentInChildren<LivelyFace>()!.Show(SMILE);
+        var face = figure.GetComponentInChildren<LivelyFace>()!;
+        face.Show(SMILE);
         Look(camera, 1.22f, 1.35f);
         foreach (var filter in Read<Filter>("filters/camera-filters"))
         foreach (var variant in filter.CameraFilterVariants.Where(variant =>
@@ -177,6 +178,7 @@ internal sealed partial class ThumbnailStudio : IDisposable
         {
             var look = WorldBundles.Load("CameraFilterVariant", variant.Id).Copy();
             Step(20);
+            face.OpenEyes();
             Take(camera, SIZE, SIZE);
             Save("CameraFilterVariant", variant.Id, TILE);
             if (variant == filter.CameraFilterVariants[0]) Save("CameraFilter", filter.Id, TILE);
@@ -238,7 +240,8 @@ internal sealed partial class ThumbnailStudio : IDisposable
         var (bottom, top) = (sits ? -SEAT_HEIGHT : 0, FindTop(figure));
         var distance = (top - bottom) / FILLED / 2 / MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
         Look(camera, (top + bottom) / 2, distance);
-        camera.Transform.Position += figure.Transform.Right * hips.X + figure.Transform.Forward * hips.Z;
+        // Who walks has come closer by now.
+        camera.Transform.Position += figure.Transform.Position + figure.Transform.Right * hips.X + figure.Transform.Forward * hips.Z;
         Film(camera, "BodyAnimation", id, Math.Min(clip.Length, LONGEST_FILM));
     }
 

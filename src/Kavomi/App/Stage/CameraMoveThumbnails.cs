@@ -9,12 +9,10 @@ public sealed class CameraMoveThumbnails : Component
 {
     private const long PLACE = 1, POSE = 171;
     private const int FRAMES = 24, FRAMES_PER_SECOND = 12;
-    private const int MOVING_SIZE = 128;
+    private const int SIZE = 128;
 
     /// <summary>How much of a move that has no end of its own is shown, at its usual speed.</summary>
     private const float SHOWN_SECONDS = 5;
-
-    private static readonly int[] STILL_SIZES = [256, 512];
 
     [Inject] private StageSet _set = null!;
     [Inject] private IRavura _ravura = null!;
@@ -47,7 +45,7 @@ public sealed class CameraMoveThumbnails : Component
         var place = (await _ravura.GetSetLocationAsync(PLACE)).Model!;
         await _set.ShowPlace(place, place.GetDefaultSpawnPosition());
         await _set.Dance((await _ravura.GetBodyAnimationAsync(POSE)).Model!);
-        _set.Place!.Camera.Target = new RenderTexture(MOVING_SIZE, MOVING_SIZE);
+        _set.Place!.Camera.Target = new RenderTexture(SIZE, SIZE);
         await RoutineSource.Instance.ExecuteWithDelay(1, null);
 
         // Small tiles need a near camera, and a world that stands still makes small files.
@@ -70,11 +68,8 @@ public sealed class CameraMoveThumbnails : Component
         {
             var share = (float)frame / FRAMES;
             Show(clip, span * (clip.IsReversible ? 1 - MathF.Abs(1 - 2 * share) : share));
-            Take(MOVING_SIZE, Path.Combine(folder, $"{frame:00}.png"));
+            File.WriteAllBytes(Path.Combine(folder, $"{frame:00}.png"), _set.Place!.Camera.TakePicture(SIZE, SIZE).EncodePng());
         }
-
-        Show(clip, span / 2);
-        foreach (var size in STILL_SIZES) Take(size, Path.Combine(folder, $"still-{size}.png"));
     }
 
     private void Show(TemplateCameraAnimationClip clip, float time)
@@ -84,19 +79,11 @@ public sealed class CameraMoveThumbnails : Component
         _cameras.ForceUpdate();
     }
 
-    private void Take(int size, string path) => File.WriteAllBytes(path, _set.Place!.Camera.TakePicture(size, size).EncodePng());
-
     private static void Save(string frames, long id)
     {
+        const string fewColors = "split[a][b];[a]palettegen=max_colors=96:reserve_transparent=0[p];[b][p]paletteuse=dither=none";
         var folder = Directory.CreateDirectory(ContentFolder.PathOf($"files/CameraAnimationTemplate/{id}")).FullName;
-        Encode("%02d.png", MOVING_SIZE);
-        foreach (var size in STILL_SIZES) Encode($"still-{size}.png", size);
-
-        void Encode(string input, int size)
-        {
-            const string fewColors = "split[a][b];[a]palettegen=max_colors=96:reserve_transparent=0[p];[b][p]paletteuse=dither=none";
-            var target = Path.Combine(folder, $"Thumbnail_{size}x{size}.gif");
-            FFmpegProcess.Run(["-framerate", $"{FRAMES_PER_SECOND}", "-i", Path.Combine(frames, input), "-vf", fewColors, target]);
-        }
+        var target = Path.Combine(folder, $"Thumbnail_{SIZE}x{SIZE}.gif");
+        FFmpegProcess.Run(["-framerate", $"{FRAMES_PER_SECOND}", "-i", Path.Combine(frames, "%02d.png"), "-vf", fewColors, target]);
     }
 }
