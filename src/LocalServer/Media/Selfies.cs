@@ -11,6 +11,7 @@ namespace LocalServer.Media;
 public static class Selfies
 {
     private const int FEWEST_SHADES = 12;
+    private const int FEWEST_HAIR_PIXELS = 8;
     private const float ENOUGH_PIXELS = 1024;
     private const long MOST_PIXELS = 50_000_000;
 
@@ -34,6 +35,7 @@ public static class Selfies
             return new JObject { ["image_id"] = "", ["request_status"] = "Face or Hair Images Invalid", ["success"] = false };
 
         var hash = SHA256.HashData(photo);
+        var skin = Average(Around(picture, 0.5f, 0.55f));
         return new JObject
         {
             ["image_id"] = Convert.ToHexStringLower(hash.AsSpan(0, 8)),
@@ -45,13 +47,13 @@ public static class Selfies
                 ["gender"] = gender.ToLowerInvariant() switch { "female" => 0, "male" => 1, _ => 2 },
                 ["ethnicity"] = hash[24] % 3,
                 ["hasGlasses"] = false,
-                ["skinColor"] = Describe(Average(picture, 0.5f, 0.55f)),
+                ["skinColor"] = Describe(skin),
                 ["faceAttributes"] = new JObject(MEASURES.Select((name, index) => new JProperty(name, 104 + hash[index] % 48))),
                 ["hairAttributes"] = new JObject
                 {
                     ["facialHairType"] = 0,
                     ["hairCode"] = HAIR_CODES[hash[25] % HAIR_CODES.Length],
-                    ["hairColor"] = Describe(Average(picture, 0.5f, 0.12f)),
+                    ["hairColor"] = Describe(FindHair(picture, skin)),
                 },
             },
         };
@@ -78,14 +80,27 @@ public static class Selfies
         return shades.Count;
     }
 
-    private static SKColor Average(SKBitmap picture, float x, float y)
+    /// <summary>What is seen above the face and has neither the colour of its skin nor that of the wall behind.</summary>
+    private static SKColor FindHair(SKBitmap picture, SKColor skin)
     {
-        var colors = Enumerable.Range(0, 25).Select(i => picture.GetPixel(
-            Math.Clamp((int)(picture.Width * (x + (i % 5 - 2) * 0.03f)), 0, picture.Width - 1),
-            Math.Clamp((int)(picture.Height * (y + (i / 5 - 2) * 0.03f)), 0, picture.Height - 1))).ToArray();
-        return new SKColor((byte)colors.Average(color => color.Red), (byte)colors.Average(color => color.Green),
-            (byte)colors.Average(color => color.Blue));
+        var wall = Average(Around(picture, 0.08f, 0.08f));
+        var above = new[] { 0.08f, 0.16f, 0.24f }.SelectMany(height => Around(picture, 0.5f, height)).ToArray();
+        var hair = above.Where(color => Differ(color, skin) && Differ(color, wall)).ToArray();
+        return Average(hair.Length >= FEWEST_HAIR_PIXELS ? hair : above);
     }
+
+    private static bool Differ(SKColor a, SKColor b) =>
+        Math.Abs(a.Red - b.Red) + Math.Abs(a.Green - b.Green) + Math.Abs(a.Blue - b.Blue) > 90;
+
+    private static SKColor[] Around(SKBitmap picture, float x, float y) =>
+    [
+        .. Enumerable.Range(0, 25).Select(i => picture.GetPixel(
+            Math.Clamp((int)(picture.Width * (x + (i % 5 - 2) * 0.03f)), 0, picture.Width - 1),
+            Math.Clamp((int)(picture.Height * (y + (i / 5 - 2) * 0.03f)), 0, picture.Height - 1)))
+    ];
+
+    private static SKColor Average(SKColor[] colors) => new((byte)colors.Average(color => color.Red),
+        (byte)colors.Average(color => color.Green), (byte)colors.Average(color => color.Blue));
 
     private static JObject Describe(SKColor color) => new() { ["a"] = 255, ["b"] = color.Blue, ["g"] = color.Green, ["r"] = color.Red };
 }
