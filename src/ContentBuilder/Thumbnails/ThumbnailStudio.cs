@@ -120,9 +120,7 @@ internal sealed partial class ThumbnailStudio : IDisposable
             Step(20);
 
             camera.FieldOfView = 24;
-            // Hair that stands up has room too.
-            var hair = figure.Worn.TryGetValue("Hair", out var worn) ? worn.GetComponent<SkinnedMeshRenderer>()!.Mesh!.Bounds.Max.Y : 0;
-            var above = MathF.Max(hair - CROWN, 0);
+            var above = MeasureTallHair(figure);
             // As are small people's large heads.
             var air = look.Scale > 0 ? PEBBLE_AIR : 1;
             camera.Transform.Position = new Vector3(0, 0.795f + above * 0.3f, -(1.1f + above * 1.6f) * air) * look.Height;
@@ -130,6 +128,11 @@ internal sealed partial class ThumbnailStudio : IDisposable
             stage.DestroyNow();
         }
     }
+
+    /// <summary>How far hair that stands up reaches above the head; it has room too.</summary>
+    private static float MeasureTallHair(Figure figure) => figure.Worn.TryGetValue("Hair", out var worn)
+        ? MathF.Max(worn.GetComponent<SkinnedMeshRenderer>()!.Mesh!.Bounds.Max.Y - CROWN, 0)
+        : 0;
 
     private void TakePlaces(long[] only)
     {
@@ -249,11 +252,11 @@ internal sealed partial class ThumbnailStudio : IDisposable
     private float FindTop(Figure figure)
     {
         Transform[] parts = [.. new[] { "HeadAdjust", "LeftHand", "RightHand" }.Select(name => figure.Transform.FindDeep(name)!)];
-        var top = 0f;
+        var (top, crown) = (0f, 0.26f + MeasureTallHair(figure));
         for (var frame = 0; frame < 30 * LONGEST_FILM; frame += 3)
         {
             Step(3);
-            top = MathF.Max(top, MathF.Max(parts[0].Position.Y + 0.26f, MathF.Max(parts[1].Position.Y, parts[2].Position.Y) + 0.12f));
+            top = MathF.Max(top, MathF.Max(parts[0].Position.Y + crown, MathF.Max(parts[1].Position.Y, parts[2].Position.Y) + 0.12f));
         }
 
         return top;
