@@ -5,6 +5,7 @@ using Kavomi.Gallery;
 using Ravura.Results;
 using SDL;
 using UIManaging.Common;
+using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
@@ -320,6 +321,19 @@ public sealed class PopupKindTests : IDisposable
         Press("Go back");
 
         Assert.True(isCancelled);
+        Assert.False(_popups.IsAnyPopupOpen());
+    }
+
+    [Fact]
+    public void Nobody_has_to_wait_for_a_stage_that_is_slow_to_come()
+    {
+        var stage = _popups.FetchForStage(Services.Resolve<LoadingOverlayLocalization>(), () => new TaskCompletionSource<int>().Task);
+        StepSeconds(6);
+
+        Press("Stop waiting");
+        _app.Step();
+
+        Assert.True(stage.IsCanceled);
         Assert.False(_popups.IsAnyPopupOpen());
     }
 

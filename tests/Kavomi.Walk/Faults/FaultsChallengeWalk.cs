@@ -3,6 +3,7 @@ using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Bar;
 using Ravura.Models.ClientServer.Tasks;
+using UIManaging.Common;
 using UIManaging.Pages.Home;
 using UIManaging.Pages.Tasks;
 
@@ -12,6 +13,11 @@ namespace Kavomi.Walk;
 internal sealed class FaultsChallengeWalk : FaultSearch
 {
     private TaskFullInfo[] _battles = [];
+    private string _decided = "";
+    private int _prize;
+    private int _coins;
+
+    private Target Wallet => ((Target)$"{_coins + _prize}").Inside(Target.Of<UserBalanceView>());
 
     protected override TimeSpan TimeToFinish => TimeSpan.FromMinutes(2);
 
@@ -45,6 +51,16 @@ internal sealed class FaultsChallengeWalk : FaultSearch
                     user.WaitForPage(PageId.StyleBattleStart);
                 },
             },
+            new Deed("claim a prize", Claim, () => user.Pages!.IsCurrentPage(PageId.VotingResult) && user.Sees(Wallet))
+            {
+                Prepare = () =>
+                {
+                    (_decided, _prize) = FindPrize();
+                    Open("In voting");
+                    _coins = user.Coins;
+                },
+                Count = () => user.Coins - _coins == _prize ? 1 : 0, Times = 2,
+            },
             new Deed("vote", Vote, () => user.Pages!.IsCurrentPage(PageId.VotingDone))
             {
                 Prepare = () =>
@@ -69,11 +85,26 @@ internal sealed class FaultsChallengeWalk : FaultSearch
 
                     user.WaitForPage(PageId.VotingDone);
                 },
-                Count = () => user.Await(server.GetMyVideoListAsync(null, 99, 0)).Models!.Count(video => video.IsVotingTask),
+                Count = () => user.Await(server.GetUserTasksVideoListAsync(VideoUser.SUNNY, null, 99, 0)).Models!.Length,
             },
         ];
 
         int CountVotes(TaskFullInfo battle) => user.Await(server.GetVotingBattlePairs(battle.Id)).Models!.Length;
+
+        (string Battle, int Coins) FindPrize()
+        {
+            var unclaimed = user.Await(server.GetJoinedVotingTasks(null, 10, 0)).Models!.First(battle =>
+                battle.BattleResultReadyAt <= DateTime.UtcNow && !user.Await(server.GetBattleRewardStatus(battle.Id)).IsClaimed);
+            var results = user.Await(server.GetVotingBattleResult(unclaimed.Id)).Models!;
+            return (unclaimed.Name, results.First(result => result.Group.Id == VideoUser.SUNNY).SoftCurrency);
+        }
+
+        void Claim()
+        {
+            if (user.Pages!.IsCurrentPage(PageId.VotingResult)) user.GoBack();
+            user.Tap(_decided);
+            user.Tap("Claim");
+        }
 
         void OpenHome()
         {

@@ -69,8 +69,12 @@ internal sealed partial class FaultsRemixWalk : FaultSearch
 
         void Remix()
         {
-            user.Tap(Target.Named("StartRemix"));
-            user.Tap("Use");
+            if (!user.Sees(Target.Of<CharacterSelectionPopup>()))
+            {
+                user.Tap(Target.Named("StartRemix"));
+                user.Tap("Use");
+            }
+
             Cast();
         }
 

@@ -46,11 +46,12 @@ public sealed class RemixLevelSetup(
 
     private async void Remix(Video video, RemixType type, Universe universe, Action? onRemixCanceled)
     {
-        popupManager.ShowStageLoading(loadingTexts);
         try
         {
             var levelId = video.LevelId!.Value;
-            var result = await (type == RemixType.Shuffled ? levelService.GetShuffledLevelAsync(levelId) : levelService.GetLevelAsync(levelId));
+            var result = await popupManager.FetchForStage(loadingTexts, () => type == RemixType.Shuffled
+                ? levelService.GetShuffledLevelAsync(levelId)
+                : levelService.GetLevelAsync(levelId));
             if (result.Level is { } level)
             {
                 scenarioManager.ExecuteLevelRemixing(universe, level, video.Id, onRemixCanceled, video.MainTemplate?.Id);
@@ -59,6 +60,10 @@ public sealed class RemixLevelSetup(
 
             await TellWhyNot(video, result.AreAssetsGone);
             onRemixCanceled?.Invoke();
+        }
+        catch (OperationCanceledException)
+        {
+            onRemixCanceled?.Invoke(); // the user no longer waits
         }
         finally
         {

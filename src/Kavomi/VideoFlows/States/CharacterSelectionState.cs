@@ -38,20 +38,22 @@ public sealed class CharacterSelectionState(
 
     private async void OnCharactersSelected(Dictionary<long, CharacterInfo> characters)
     {
-        popupManager.ShowStageLoading(loadingTexts);
         pageManager.PageSwitchingBegan += CloseCharacterSelection;
         try
         {
             long[] ids = [.. characters.Values.Select(character => character.Id).Distinct()];
-            var picked = await characterManager.GetCharacterFullInfos(ids) ?? throw new IOException("The characters could not be fetched");
+            var picked = await popupManager.FetchForStage(loadingTexts, () => characterManager.GetCharacterFullInfos(ids))
+                ?? throw new IOException("The characters could not be fetched");
             Step.PickedCharacters = picked.ToDictionary(character => characters.First(role => role.Value.Id == character.Id).Key);
             await MoveNext!.Run();
         }
         catch (Exception exception)
         {
-            Log.Error($"The chosen characters cannot be used: {exception}");
             pageManager.PageSwitchingBegan -= CloseCharacterSelection;
             popupManager.ClosePopupByType(PopupType.Loading);
+            if (exception is OperationCanceledException) return; // the user no longer waits
+
+            Log.Error($"The chosen characters cannot be used: {exception}");
             snackBars.ShowFailSnackBar(texts.StartFailed);
         }
     }

@@ -7,6 +7,7 @@ using Modules.UserScenarios.Common;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Navigation.Core;
+using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.ClientServer.Template;
@@ -45,23 +46,25 @@ public sealed class MutualVideoAction(
 {
     public async void Execute()
     {
-        popupManager.ShowStageLoading(loadingTexts);
         try
         {
-            if (await FetchLevel() is not { } level)
-            {
-                snackBarHelper.ShowFailSnackBar(Terms.Current.Get("SCENARIO_START_FAILED"));
-                return;
-            }
-
-            var characters = await characterManager.GetCharacterFullInfos(characterIds);
-            scenarioManager.ExecuteLevelRemixingSocialAction(recommendationId, actionId, level, videoId, characters ?? []);
+            var (level, characters) = await popupManager.FetchForStage(loadingTexts, FetchLevelAndCast);
+            if (level is not null && characters is not null)
+                scenarioManager.ExecuteLevelRemixingSocialAction(recommendationId, actionId, level, videoId, characters);
+            else snackBarHelper.ShowFailSnackBar(Terms.Current.Get("SCENARIO_START_FAILED"));
+        }
+        catch (OperationCanceledException)
+        {
+            // The user no longer waits.
         }
         finally
         {
             popupManager.ClosePopupByType(PopupType.Loading);
         }
     }
+
+    private async Task<(Level? Level, CharacterFullInfo[]? Cast)> FetchLevelAndCast() =>
+        await FetchLevel() is { } level ? (level, await characterManager.GetCharacterFullInfos(characterIds)) : default;
 
     private async Task<Level?> FetchLevel()
     {

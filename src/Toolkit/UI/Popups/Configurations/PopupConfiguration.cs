@@ -24,8 +24,8 @@ public class InformationPopupConfiguration : PopupConfiguration
 {
     public string? Description { get; set; }
 
-    /// <summary>What is being waited for also ends, and is told, without the popup.</summary>
-    public bool CanBeLeft { get; init; }
+    /// <summary>What is being waited for ends well without the popup.</summary>
+    public bool CanBeLeft { get; set; }
 }
 
 public class AlertPopupConfiguration : InformationPopupConfiguration

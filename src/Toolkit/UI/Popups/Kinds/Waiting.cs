@@ -43,7 +43,9 @@ public sealed class LoadingPopup : InformationPopup
     private IEnumerator OfferWayOut()
     {
         yield return Wait.RealSeconds(PATIENCE_SECONDS);
-        _leaveButton.SceneObject.SetActive(true);
+        _leaveButton.SceneObject.SetActive(Config!.CanBeLeft);
+        yield return Wait.Until(() => !Config!.CanBeLeft);
+        _leaveButton.SceneObject.SetActive(false);
     }
 }
 
