@@ -9,13 +9,14 @@ using UIManaging.Pages.Tasks;
 
 namespace Kavomi.Walk;
 
-/// <summary>Looks through the challenges, and begins a style battle.</summary>
+/// <summary>Looks through the challenges, claims the prize of a style battle, votes in another, and enters it.</summary>
 internal sealed class FaultsChallengeWalk : FaultSearch
 {
     private TaskFullInfo[] _battles = [];
     private string _decided = "";
     private int _prize;
     private int _coins;
+    private int _votes;
 
     private Target Wallet => ((Target)$"{_coins + _prize}").Inside(Target.Of<UserBalanceView>());
 
@@ -65,19 +66,21 @@ internal sealed class FaultsChallengeWalk : FaultSearch
             {
                 Prepare = () =>
                 {
-                    GetDressed(_battles.First(battle => CountVotes(battle) > 0));
+                    var battle = _battles.First(battle => CountVotes(battle) > 0);
+                    _votes = CountVotes(battle);
+                    GetDressed(battle);
                     BeginVote();
                 },
-                Count = () => _battles.Sum(CountVotes), Growth = -3, Times = 2,
+                Count = () => _battles.Count(battle => CountVotes(battle) == 0), Times = 2,
             },
             new Deed("send in an entry", SendIn, () => user.Pages!.IsCurrentPage(PageId.TasksPage) && user.Sees("Your video has entered the challenge"))
             {
                 Prepare = () =>
                 {
                     var battle = _battles[0];
-                    var hasVoted = CountVotes(battle) == 0;
+                    _votes = CountVotes(battle);
                     GetDressed(battle);
-                    if (!hasVoted)
+                    if (_votes > 0)
                     {
                         BeginVote();
                         Vote();
@@ -101,7 +104,12 @@ internal sealed class FaultsChallengeWalk : FaultSearch
 
         void Claim()
         {
-            if (user.Pages!.IsCurrentPage(PageId.VotingResult)) user.GoBack();
+            if (user.Pages!.IsCurrentPage(PageId.VotingResult))
+            {
+                user.GoBack();
+                user.Tap("In voting");
+            }
+
             user.Tap(_decided);
             user.Tap("Claim");
         }
@@ -165,14 +173,14 @@ internal sealed class FaultsChallengeWalk : FaultSearch
         void BeginVote()
         {
             user.Tap("Start voting");
-            user.WaitFor("0 of 3");
+            user.WaitFor($"0 of {_votes}");
         }
 
         void Vote()
         {
-            for (var vote = 0; vote < 3; vote++)
+            for (var vote = 0; vote < _votes; vote++)
             {
-                user.WaitFor($"{vote} of 3");
+                user.WaitFor($"{vote} of {_votes}");
                 user.Tap(Target.Named("Like"));
             }
         }
