@@ -33,6 +33,16 @@ public class VotingResultTests
     }
 
     [Fact]
+    public async Task The_prize_is_still_offered_when_the_line_was_down_at_first()
+    {
+        var answers = new Queue<ClaimedStatusResult>([ClaimedStatusResult.Error("no connection"), ClaimedStatusResult.Success(isClaimed: false)]);
+        var battles = StandIn<IVotingBattlesRavura>.Create()
+            .On(nameof(IVotingBattlesRavura.GetBattleRewardStatus), _ => Task.FromResult(answers.Dequeue()));
+
+        Assert.False(await new VotingBattleResultManager(battles.Object, StandIn<IRewardsRavura>.Create().Object).IsClaimed(TASK));
+    }
+
+    [Fact]
     public void A_result_that_comes_late_does_not_take_the_user_from_the_page_he_has_gone_to()
     {
         using var program = new OpenedProgram();

@@ -9,8 +9,8 @@ public interface IVotingBattleResultManager
     /// <summary>Null when the result can't be had.</summary>
     Task<BattleResult[]?> GetVotingBattleResult(long taskId, CancellationToken token = default);
 
-    /// <summary>Also true when nobody can tell.</summary>
-    Task<bool> IsClaimed(long taskId);
+    /// <summary>Over a broken line it asks until nobody wants to know any more. Also true when nobody can tell.</summary>
+    Task<bool> IsClaimed(long taskId, CancellationToken token = default);
 
     /// <summary>Pays what the user's place is worth.</summary>
     Task<ClaimRewardResult> Claim(long taskId);
@@ -31,11 +31,11 @@ public sealed class VotingBattleResultManager(IVotingBattlesRavura ravura, IRewa
         return result.ModelsOrNull("Failed to load battles result. Reason: ") is { } battles ? _results[taskId] = battles : null;
     }
 
-    public async Task<bool> IsClaimed(long taskId)
+    public async Task<bool> IsClaimed(long taskId, CancellationToken token = default)
     {
         if (_claimed.Contains(taskId)) return true;
 
-        var result = await ravura.GetBattleRewardStatus(taskId);
+        var result = await Persistently.Ask(() => ravura.GetBattleRewardStatus(taskId), () => !token.IsCancellationRequested);
         if (result.IsError) Log.Error($"Failed to receive battle reward claim status for task {taskId}, reason: {result.ErrorMessage}");
         return !result.IsSuccess || result.IsClaimed;
     }

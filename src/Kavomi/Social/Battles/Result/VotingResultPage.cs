@@ -94,7 +94,7 @@ public sealed class VotingResultPage : GenericPage<VotingResultPageArgs>
 
     private async Task Congratulate(long taskId, BattleResult own, int place, CancellationToken token)
     {
-        var isClaimed = await _resultManager.IsClaimed(taskId);
+        var isClaimed = await _resultManager.IsClaimed(taskId, token);
         if (token.IsCancellationRequested) return;
 
         if (isClaimed) _votingResultListView.ScrollTo(own);
