@@ -1,3 +1,4 @@
+using Engine.Device;
 using Navigation.Args;
 using Ravura.Authorization;
 using Ravura.Authorization.Models;
@@ -162,6 +163,19 @@ public sealed class LoginTests : IDisposable
 
         Assert.Single(_program.Backend.Calls, nameof(IRavura.LogInAsync));
         Assert.Equal(2, _program.Backend.Calls.Count(call => call == nameof(IRavura.GetMyProfile)));
+    }
+
+    [Fact]
+    public void A_login_by_Google_without_an_answer_leads_to_no_second_account()
+    {
+        _program.Backend.On(nameof(IRavura.LogInAsync), _ => Soon(new LoginResult("busy", 503)));
+        GoogleSignIn.Current.Show = () => Task.FromResult<GoogleAccount?>(new GoogleAccount("sunny@mail.com", "token"));
+        OpenLogin();
+
+        _program.Tap("Continue with Google");
+
+        _program.WaitForText("We can't reach Kavomi right now. Try again in a moment.");
+        Assert.True(_program.Shows("Welcome back"));
     }
 
     [Fact]

@@ -69,15 +69,17 @@ public sealed class SignInService(
         SetCredentials(request.Credentials);
         try
         {
-            return await LogIn();
+            var login = await LogIn();
+            if (login.ErrorMessage != texts.ConnectionFailed) return login;
         }
         catch (Exception exception)
         {
-            // The account is known, but could not be prepared. An error would lead to a second one.
             Log.Exception(exception);
-            snackBarHelper.ShowFailSnackBar(texts.ConnectionFailed);
-            return null;
         }
+
+        // The account may well be known. An error would lead to a second one.
+        snackBarHelper.ShowFailSnackBar(texts.ConnectionFailed);
+        return null;
     }
 
     public async Task<Result> LoginUser()
