@@ -33,4 +33,19 @@ public class ClientMakingTests
         Assert.Equal(128, Assert.IsType<Engine.Texture>(thumbnail.Object).Width);
         Assert.Contains((await other.GetLevelDrafts(10, 0)).Models, draft => draft.Id == found.Id);
     }
+
+    /// <summary>A change that is sent again after a lost answer is known by its files.</summary>
+    [Fact]
+    public async Task A_film_gives_the_same_sound_each_time()
+    {
+        await using var server = await TestServer.StartAsync();
+        var maker = await server.OpenClientOfSampleUserAsync();
+        var film = await TestVideo.BYTES.Value;
+
+        var first = await server.WithWork(maker.ExtractAudioAsync(film, 1));
+        var second = await server.WithWork(maker.ExtractAudioAsync(film, 1));
+
+        Assert.True(second.IsSuccess, second.ErrorMessage);
+        Assert.Equal(first.FilePath, second.FilePath);
+    }
 }

@@ -84,6 +84,18 @@ public sealed class TestServer : IAsyncDisposable
         session.Commit();
     }
 
+    /// <summary>Lets the server do its work in the background while the client waits for it.</summary>
+    public async Task<T> WithWork<T>(Task<T> operation)
+    {
+        while (!operation.IsCompleted)
+        {
+            await Service<Worker>().RunDueAsync();
+            Clock.Move(TimeSpan.FromSeconds(1));
+            await Task.Delay(20);
+        }
+        return await operation;
+    }
+
     public T Service<T>() where T : notnull => _app.Services.GetRequiredService<T>();
 
     /// <summary>The app's own client on a device of its own, or again on the same one.</summary>

@@ -166,7 +166,7 @@ public partial class ClientOperationsTests
         () => _sunny.GetTrackDetails(_track.Id),
         () => _sunny.GetBatchTrackDetails([_track.Id]),
         () => _sunny.GetExternalPlaylists(null, 0, 10),
-        () => WithWork(_sunny.ExtractAudioAsync(File.ReadAllBytes(Film), 1)).Keep(sound => _sound = sound.FilePath),
+        () => _server.WithWork(_sunny.ExtractAudioAsync(File.ReadAllBytes(Film), 1)).Keep(sound => _sound = sound.FilePath),
         () => _sunny.CreateUserSoundAsync(
                 new CreateUserSoundModel { Duration = 1000, Files = [new FileInfo(_sound, FileType.MainFile, FileExtension.Mp3)] })
             .Keep(sound => _userSound = sound.Model.Id),
@@ -183,11 +183,11 @@ public partial class ClientOperationsTests
     private Operations Media => new()
     {
         () => _sunny.ModerateTextContent("Hello"),
-        () => WithWork(_sunny.ConvertAsync(File.OpenRead(Film), Film, "mov")).Keep(file => _upload = file.UploadId),
+        () => _server.WithWork(_sunny.ConvertAsync(File.OpenRead(Film), Film, "mov")).Keep(file => _upload = file.UploadId),
         () => _sunny.ModerateMediaContent(_upload, "mov"),
         () => _sunny.GenerateImage(new CreateImageRequest { Width = 512, Height = 512,
             TextPrompts = [new TextPrompt { Text = "A boat", Weight = 1 }] }),
-        () => WithWork(_sunny.GenerateImage(new ReplicateRequest { Version = "1", Input = new ReplicateInput { Prompt = "A boat" } })),
+        () => _server.WithWork(_sunny.GenerateImage(new ReplicateRequest { Version = "1", Input = new ReplicateInput { Prompt = "A boat" } })),
         () => _sunny.GetSelfieJsonAsync(Face(), "female", 1.5f),
         () => _sunny.GetImageAsync("hello"),
         () => _sunny.FetchImageAsync("hello"),

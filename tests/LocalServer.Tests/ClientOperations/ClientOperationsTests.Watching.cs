@@ -60,7 +60,7 @@ public partial class ClientOperationsTests
             AllowRemix = true, AllowComment = true, VideoOrientation = VideoOrientation.Portrait,
         }).Keep(upload => _video = upload.VideoId),
         { "isn't there", () => _sunny.GetVideoFileUlr(_video) },
-        () => WithWork(Task.Run(async () =>
+        () => _server.WithWork(Task.Run(async () =>
         {
             while (await _sunny.GetVideoFileUlr(_video) is { IsSuccess: false }) await Task.Delay(50);
             return await _sunny.GetVideoAsync(_video);

@@ -71,18 +71,6 @@ public partial class ClientOperationsTests : IAsyncLifetime
     [GeneratedRegex(@"\.([A-Z]\w+)(<\w+>)?\(")]
     private static partial Regex Call();
 
-    /// <summary>Lets the server do its work in the background while the client waits for it.</summary>
-    private async Task<T> WithWork<T>(Task<T> operation)
-    {
-        while (!operation.IsCompleted)
-        {
-            await _server.Service<Worker>().RunDueAsync();
-            _server.Clock.Move(TimeSpan.FromSeconds(1));
-            await Task.Delay(20);
-        }
-        return await operation;
-    }
-
     /// <summary>The sample world, with a picture and a clip of music of the test's own.</summary>
     private static string MakeContent(ServerSettings settings)
     {

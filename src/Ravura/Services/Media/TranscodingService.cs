@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Engine;
 using Engine.Files;
 using Ravura.ClientServer.Moderation;
@@ -69,7 +70,9 @@ internal sealed class TranscodingService(
         if (await WaitForAsync(HttpMethod.Get, transcoding.ConvertedFileUrl) is not { } sound)
             return new ExtractingAudioResult("Failed file transcoding. Reason: Timeout");
 
-        var path = Path.Combine(Directory.CreateDirectory(_localSaveFolderPath).FullName, $"{Guid.NewGuid()}.mp3");
+        // The same film has the same name, or the server would keep its sound twice when an answer got lost.
+        var name = Convert.ToHexString(SHA256.HashData(videoBytes));
+        var path = Path.Combine(Directory.CreateDirectory(_localSaveFolderPath).FullName, $"{name}.mp3");
         await File.WriteAllBytesAsync(path, sound.Data);
         var clip = await Task.Run(() => AudioClip.Decode(sound.Data));
         return new ExtractingAudioResult(clip, path, transcoding.MediaIdentificationResultRaw);
