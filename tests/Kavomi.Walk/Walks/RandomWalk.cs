@@ -14,11 +14,12 @@ internal abstract class AimlessWalk(Action<User> open, int actions = 80) : Walk
 
     protected override void Run() => VisitAndReturn((user, random) =>
     {
+        user.ExpectErrors("has not cached"); // of a template that comes with the premium pass
         random.Wander(actions);
         user.CheckLog();
 
         user.ExpectErrors(PoorLine.REFUSAL, "An error occurred while sending the request", "Connection refused");
-        user.ExpectErrors("could not be built", "its file is missing", "cannot be worn", "Failed to save outfit", "has not cached"); // for want of files
+        user.ExpectErrors("could not be built", "its file is missing", "cannot be worn", "Failed to save outfit"); // for want of files
         Line.LongestDelay = TimeSpan.FromSeconds(1);
         random.Wander(actions);
         Line.LongestDelay = TimeSpan.Zero;

@@ -43,9 +43,11 @@ public sealed class TemplatesContainer(IRavura ravura, IMapper mapper, SnackBarH
 
     public async Task<Event?> GetTemplateEvent(long templateId, bool isAwaited = false)
     {
+        var isForbidden = false;
         try
         {
             await FetchFromServer(templateId);
+            isForbidden = !Contains(templateId);
             return GetTemplateEventFromCache(templateId);
         }
         catch (InvalidOperationException exception)
@@ -55,7 +57,7 @@ public sealed class TemplatesContainer(IRavura ravura, IMapper mapper, SnackBarH
             else
             {
                 Log.Error(exception.Message);
-                if (isAwaited) snackBarHelper.ShowFailSnackBar(Terms.Current.Get("REQUEST_NOT_ANSWERED"));
+                if (isAwaited) snackBarHelper.ShowFailSnackBar(Terms.Current.Get(isForbidden ? "TEMPLATE_NEEDS_PASS" : "REQUEST_NOT_ANSWERED"));
             }
 
             return null;
