@@ -10,8 +10,11 @@ using UIManaging.Localization;
 namespace Modules.LevelManaging.Editing.LevelManagement;
 
 /// <summary>Stores a level on the server, and before it the outfits that were made for it.</summary>
-public sealed class LevelSaver(ILevelService levelService, IRavura ravura, IDefaultThumbnailService defaultThumbnailService)
+public sealed class LevelSaver(ILevelService levelService, IRavura ravura, IDefaultThumbnailService defaultThumbnailService) : IUserDataOwner
 {
+    /// <summary>By what they look like. Who saves a level once more after a failure must send the same one, or it would be there twice.</summary>
+    private readonly Dictionary<string, OutfitFullInfo> _savedForLevel = [];
+
     /// <summary>Ends with one of the callbacks. The given level loses its local ids; the saved one is a new object.</summary>
     public async void SaveLevel(Level level, Action<Level>? onSaved, Action<string>? onFail)
     {
@@ -37,6 +40,8 @@ public sealed class LevelSaver(ILevelService levelService, IRavura ravura, IDefa
         return null;
     }
 
+    void IUserDataOwner.ClearUserData() => _savedForLevel.Clear();
+
     private async Task<LevelResult> TrySave(Level level)
     {
         try
@@ -45,7 +50,9 @@ public sealed class LevelSaver(ILevelService levelService, IRavura ravura, IDefa
 
             await level.ResetLocalIdsAsync();
             defaultThumbnailService.FillMissedEventThumbnailsByDefault(level.Event);
-            return await levelService.SaveLevelAsync(level);
+            var result = await levelService.SaveLevelAsync(level);
+            if (result.IsSuccess) _savedForLevel.Clear();
+            return result;
         }
         catch (Exception exception)
         {
@@ -58,7 +65,14 @@ public sealed class LevelSaver(ILevelService levelService, IRavura ravura, IDefa
     {
         foreach (var wearers in level.AllCharacterControllers().Where(actor => actor.OutfitId < 0).GroupBy(actor => actor.OutfitId))
         {
-            if (await SaveOutfit(wearers.First().Outfit, SaveOutfitMethod.Automatic) is not { } saved) return false;
+            var outfit = wearers.First().Outfit;
+            var look = JsonConvert.SerializeObject((outfit.Id, outfit.Wardrobes.Select(item => item.Id), outfit.UmaSharedColors));
+            if (!_savedForLevel.TryGetValue(look, out var saved))
+            {
+                if (await SaveOutfit(outfit, SaveOutfitMethod.Automatic) is not { } answer) return false;
+
+                _savedForLevel[look] = saved = answer;
+            }
 
             wearers.SetOutfitForAllControllers(saved);
         }

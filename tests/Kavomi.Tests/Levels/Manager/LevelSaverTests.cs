@@ -1,0 +1,43 @@
+using Common.RavuraAdapter;
+using Extensions;
+using Models;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Results;
+
+namespace Kavomi.Tests.Levels.Manager;
+
+public class LevelSaverTests
+{
+    [Fact]
+    public void The_next_try_sends_the_same_level_with_the_same_outfit()
+    {
+        using var app = new AppWorld();
+        var (savedOutfits, sent, failures) = (0L, new List<long?>(), 0);
+        var server = StandIn<IRavura>.Create().On(nameof(IRavura.SaveOutfitAsync), _ =>
+            Task.FromResult(Result<OutfitFullInfo>.Success(new OutfitFullInfo { Id = ++savedOutfits })));
+        var levels = StandIn<ILevelService>.Create().On(nameof(ILevelService.SaveLevelAsync), arguments =>
+        {
+            sent.Add(((Level)arguments[0]!).GetFirstEvent()!.CharacterController.First().OutfitId);
+            return Task.FromResult(new LevelResult { ErrorMessage = "offline" });
+        });
+        var thumbnails = StandIn<IDefaultThumbnailService>.Create()
+            .On(nameof(IDefaultThumbnailService.FillMissedEventThumbnailsByDefault), _ => null);
+        var saver = new LevelSaver(levels.Object, server.Object, thumbnails.Object);
+
+        for (var tries = 1; tries <= 2; tries++)
+        {
+            saver.SaveLevel(MakeLevel(), onSaved: null, onFail: _ => failures++);
+            app.StepUntil(() => failures == tries);
+        }
+
+        Assert.Equal([1, 1], sent);
+    }
+
+    private static Level MakeLevel()
+    {
+        var actor = new CharacterController();
+        actor.SetOutfit(new OutfitFullInfo { Id = -1, Wardrobes = [new WardrobeFullInfo { Id = 5 }] });
+        return new Level { Event = [new Event { CharacterController = [actor] }] };
+    }
+}
