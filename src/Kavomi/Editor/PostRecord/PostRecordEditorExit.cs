@@ -14,6 +14,7 @@ namespace UIManaging.Pages.PostRecordEditor;
 public sealed class PostRecordEditorExit(
     PostRecordEditorPageModel pageModel,
     ILevelManager levelManager,
+    EditedLevelSaver levelSaver,
     SelectedEventPlayer player,
     LoadingOverlay loadingOverlay,
     EditingPageLoading pageLoading,
@@ -21,7 +22,6 @@ public sealed class PostRecordEditorExit(
     SnackBarHelper snackBarHelper)
 {
     private bool _originalIsFaceRecordingEnabled;
-    private bool _isSaving;
     private bool _isComparing;
 
     public void RememberOpeningState()
@@ -99,31 +99,21 @@ public sealed class PostRecordEditorExit(
             new MovingBackData { LevelData = saved, OriginalLevelData = pageModel.OriginalPostRecordLevel, SavedAsDraft = true });
     });
 
-    /// <summary>Saving clears local ids, so it gets a copy: after a refusal the level is edited on.</summary>
     private void Save(Action<Level> onSaved)
     {
-        if (_isSaving) return;
+        if (levelSaver.IsAwaited) return;
 
-        _isSaving = true;
         player.StopPreview();
-        loadingOverlay.Show(withCounter: true, "");
-        levelManager.SaveLevel(levelManager.GetRequiredLevel().Clone(), saved =>
+        loadingOverlay.Show(withCounter: true, "", onLeft: levelSaver.StopWaiting);
+        levelSaver.Save(saved =>
         {
-            EndSaving();
+            loadingOverlay.Hide();
             onSaved(saved);
-        }, OnSavingFailed);
-    }
-
-    private void OnSavingFailed(string message)
-    {
-        EndSaving();
-        snackBarHelper.ShowSavingFailed(message);
-    }
-
-    private void EndSaving()
-    {
-        _isSaving = false;
-        loadingOverlay.Hide();
+        }, error =>
+        {
+            loadingOverlay.Hide();
+            snackBarHelper.ShowSavingFailed(error);
+        });
     }
 
     private void Leave()

@@ -54,6 +54,7 @@ internal sealed class LevelManagerServicesBinder : IServiceBinder
         container.Bind<EventSaver>();
         container.Bind<EventDeleter>();
         container.Bind<LevelSaver>();
+        container.Bind<EditedLevelSaver>();
         container.Bind<DefaultEvenThumbnailService>();
         container.Bind<LevelHelper>().AsInterfaces();
         container.Bind<LevelService>();

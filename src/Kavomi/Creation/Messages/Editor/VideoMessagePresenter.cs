@@ -43,6 +43,7 @@ public sealed class VideoMessagePresenter : Component
     [Expected] private LevelViewPort _levelViewPort = null!;
 
     [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private EditedLevelSaver _levelSaver = null!;
     [Inject] private IRavura _ravura = null!;
     [Inject] private EventThumbnailsCreatorManager _eventThumbnailsCreator = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
@@ -235,11 +236,14 @@ public sealed class VideoMessagePresenter : Component
         }
     }
 
-    /// <summary>Saving clears local ids, so it gets a copy: after a refusal the message is edited on.</summary>
     private void Save()
     {
-        _loadingOverlay.Show(withCounter: true, "");
-        _levelManager.SaveLevel(_levelManager.GetRequiredLevel().Clone(), saved =>
+        _loadingOverlay.Show(withCounter: true, "", onLeft: () =>
+        {
+            _levelSaver.StopWaiting();
+            _isSharing = false;
+        });
+        _levelSaver.Save(saved =>
         {
             _loadingOverlay.Hide();
             _levelManager.CurrentLevel = saved;

@@ -1,0 +1,34 @@
+using Models;
+using Modules.LevelManaging.Editing.LevelManagement;
+
+namespace Kavomi.Tests.Levels.Manager;
+
+public class EditedLevelSaverTests
+{
+    [Fact]
+    public void Who_stops_waiting_and_edits_on_gets_one_draft_with_all_changes()
+    {
+        var (level, sent, reached) = (new Level { Id = -1 }, new List<(long Id, string? Text)>(), new List<Level>());
+        var answers = new Queue<Action<Level>>();
+        var editor = StandIn<ILevelEditor>.Create()
+            .OnGet(nameof(ILevelEditor.CurrentLevel), () => level)
+            .On(nameof(ILevelEditor.SaveLevel), arguments =>
+            {
+                sent.Add((((Level)arguments[0]!).Id, ((Level)arguments[0]!).Description));
+                answers.Enqueue((Action<Level>)arguments[1]!);
+                return null;
+            });
+        var saver = new EditedLevelSaver(editor.Object);
+        saver.Save(reached.Add, Assert.Fail);
+        saver.StopWaiting();
+
+        level.Description = "changed";
+        saver.Save(reached.Add, Assert.Fail);
+        answers.Dequeue()(new Level { Id = 7 });
+        answers.Dequeue()(new Level { Id = 7 });
+
+        Assert.Equal([(-1, null), (7, "changed")], sent);
+        Assert.Single(reached);
+        Assert.False(saver.IsAwaited);
+    }
+}
