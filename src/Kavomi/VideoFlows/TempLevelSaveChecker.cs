@@ -60,7 +60,7 @@ public class TempLevelSaveChecker : Component
         if (!_mayAsk || !VALID_PAGE_IDS.Contains(page.PageId)) return;
 
         if (_unfinishedVideos.Find() is { } level) OfferVideo(level);
-        else if (_unfinishedVideos.FindMessage() is { } message) OfferMessage(message);
+        else if (_unfinishedVideos.FindMessage() is { } message) _ = OfferMessageUnlessPublished(message);
     }
 
     private void OfferVideo(Level level)
@@ -77,6 +77,16 @@ public class TempLevelSaveChecker : Component
                 _unfinishedVideos.SetAside(level);
                 KeepAsDraft(level);
             });
+    }
+
+    /// <summary>The program may have ended before it heard that the server has published it.</summary>
+    private async Task OfferMessageUnlessPublished(Level message)
+    {
+        _mayAsk = false;
+        var isPublished = await _unfinishedVideos.IsPublished(message);
+        _mayAsk = true;
+        if (isPublished) _unfinishedVideos.ForgetMessage(message.Id);
+        else if (VALID_PAGE_IDS.Any(_pageManager.IsCurrentPage) && _unfinishedVideos.IsOwn(message)) OfferMessage(message);
     }
 
     private void OfferMessage(Level message)

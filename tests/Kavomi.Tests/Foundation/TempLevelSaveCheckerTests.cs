@@ -9,6 +9,8 @@ using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Core;
+using Ravura.Models.VideoServer;
+using Ravura.Results;
 using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Popups;
@@ -109,6 +111,21 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
         Save(new Level { Id = -3, GroupId = 9 });
 
         Open(PageId.Feed);
+
+        Assert.Null(Dialog);
+    }
+
+    [Fact]
+    public void A_message_that_was_published_before_the_program_ended_is_not_offered()
+    {
+        var server = _main.Container!.Resolve<IRavura>();
+        ((StandIn<IRavura>)(object)server).On(nameof(IRavura.GetMyVideoListAsync), _ =>
+            Task.FromResult(new EntitiesResult<Video>([new Video { Id = 9, LevelId = 5 }])));
+        var earlierRun = new UnfinishedVideos(_files, server);
+        earlierRun.KeepMessage(new Level { Id = 5 });
+
+        Open(PageId.Feed);
+        _app.StepUntil(() => new UnfinishedVideos(_files, server).FindMessage() is null);
 
         Assert.Null(Dialog);
     }

@@ -2,6 +2,7 @@ using Common;
 using Models;
 using Modules.LocalStorage;
 using Newtonsoft.Json.Linq;
+using Ravura.Models.VideoServer;
 
 namespace Modules.TempSaves.Manager;
 
@@ -12,6 +13,8 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura)
 {
     private const string MESSAGES_PATH = Constants.FileDefaultPaths.SAVE_FOLDER + "/UnsentMessages.txt";
     private const string SET_ASIDE_PATH = Constants.FileDefaultPaths.SAVE_FOLDER + "/VideosSetAside.txt";
+
+    private const int RECENT_VIDEOS = 20;
 
     /// <summary>Messages that are on their way.</summary>
     private readonly HashSet<long> _sentInThisRun = [];
@@ -57,6 +60,13 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura)
 
     /// <summary>A video message that an earlier run of the program has not sent. The server has it, but in no list.</summary>
     public Level? FindMessage() => Read(MESSAGES_PATH).Find(message => IsOwn(message) && !_sentInThisRun.Contains(message.Id));
+
+    /// <summary>On the user's profile. What went into a chat is not found there.</summary>
+    public async Task<bool> IsPublished(Level message)
+    {
+        var answer = await ravura.GetMyVideoListAsync(targetVideo: null, RECENT_VIDEOS, 0);
+        return answer.IsSuccess && answer.Models.Any(video => video.LevelId == message.Id && !video.IsPublishedAsMessage());
+    }
 
     public void KeepMessage(Level message)
     {
