@@ -2,6 +2,7 @@ using Extensions;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
+using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.Pages.LevelEditor.Selection;
 using UIManaging.SnackBarSystem;
@@ -30,10 +31,13 @@ public sealed class BackgroundSelectionPanel : Component, ICellSource
 
     private readonly HashSet<BackgroundView> _views = [];
     private readonly List<IBackgroundOption> _options = [];
+    private readonly DelayedRetry _retry;
     private (long Id, Type Kind)? _selected;
     private OwnBackground? _own;
     private int _pageIndex;
     private int? _loadingPageIndex;
+
+    public BackgroundSelectionPanel() => _retry = new DelayedRetry(this, ShowFirstPages);
 
     private int FirstOption => _own is null ? OWN_CELL : OWN_CELL + 1;
 
@@ -44,23 +48,15 @@ public sealed class BackgroundSelectionPanel : Component, ICellSource
         : null;
 
     /// <summary>Shows what is known already, and more as the user scrolls.</summary>
-    public async void Init()
+    public void Init()
     {
-        _options.AddRange(_backgroundsProvider.HasCached
-            ? _backgroundsProvider.CachedBackgrounds
-            : await _backgroundsProvider.GetSetLocationBackgrounds(_pageIndex));
-        if (IsDestroyed) return;
-
-        _pageIndex = (_options.Count + _backgroundsProvider.PageSize - 1) / _backgroundsProvider.PageSize - 1;
         TakeOwn();
         _selected = Shown;
         _recyclingScroller.Source = this;
-        _recyclingScroller.ReloadData();
-        _recyclingScroller.JumpToDataIndex(
-            Math.Max(_options.FindIndex(IsSelected) + FirstOption, UPLOAD_CELL), scrollerOffset: 0.5f, cellOffset: 0.5f);
         _recyclingScroller.ScrollerScrolled += OnScrolled;
         _levelManager.AssetUpdateCompleted += OnAssetUpdated;
         _levelManager.AssetUpdateFailed += OnAssetFailed;
+        ShowFirstPages();
     }
 
     int ICellSource.GetNumberOfCells(RecyclingScroller scroller) => _options.Count + FirstOption;
@@ -89,6 +85,20 @@ public sealed class BackgroundSelectionPanel : Component, ICellSource
         _levelManager.AssetUpdateFailed -= OnAssetFailed;
         _levelManager.AssetUpdateCompleted -= OnAssetUpdated;
         _thumbnailProvider.Cleanup();
+    }
+
+    private async void ShowFirstPages()
+    {
+        _options.AddRange(_backgroundsProvider.HasCached
+            ? _backgroundsProvider.CachedBackgrounds
+            : await _backgroundsProvider.GetSetLocationBackgrounds(pageIndex: 0));
+        if (IsDestroyed) return;
+
+        if (_options.Count == 0) _retry.Schedule();
+        _pageIndex = (_options.Count + _backgroundsProvider.PageSize - 1) / _backgroundsProvider.PageSize - 1;
+        _recyclingScroller.ReloadData();
+        _recyclingScroller.JumpToDataIndex(
+            Math.Max(_options.FindIndex(IsSelected) + FirstOption, UPLOAD_CELL), scrollerOffset: 0.5f, cellOffset: 0.5f);
     }
 
     private static (long Id, Type Kind) KeyOf(IBackgroundOption option) => (option.Id, option.GetType());
@@ -154,6 +164,8 @@ public sealed class BackgroundSelectionPanel : Component, ICellSource
 
     private async void OnScrolled(RecyclingScroller scroller, float value, float position)
     {
+        if (_options.Count == 0) return;
+
         var nextPage = _pageIndex + 1;
         if (scroller.GetCellIndexAt(position) < _options.Count - THRESHOLD_TO_LOAD_NEXT_PAGE || _loadingPageIndex == nextPage) return;
 

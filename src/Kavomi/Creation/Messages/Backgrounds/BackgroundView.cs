@@ -1,5 +1,6 @@
 using Extensions;
 using Ravura.Models.ClientServer.Assets;
+using UIManaging.Common;
 
 namespace UIManaging.Pages.VideoMessage;
 
@@ -11,7 +12,11 @@ public sealed class BackgroundView : CellView
     [Expected] private SceneObject _selectionOutline = null!;
     [Expected] private SceneObject _aiIcon = null!;
 
+    private readonly DelayedRetry _retry;
+    private SetLocationBackgroundThumbnailProvider _thumbnailProvider = null!;
     private CancellationTokenSource? _cancellationSource;
+
+    public BackgroundView() => _retry = new DelayedRetry(this, ShowThumbnail, DelayedRetry.ATTEMPTS_FOR_PICTURE);
 
     public event Action<IBackgroundOption>? Clicked;
 
@@ -19,16 +24,13 @@ public sealed class BackgroundView : CellView
 
     public Texture? Texture => _image.Texture;
 
-    public async void Init(IBackgroundOption background, SetLocationBackgroundThumbnailProvider thumbnailProvider)
+    public void Init(IBackgroundOption background, SetLocationBackgroundThumbnailProvider thumbnailProvider)
     {
-        _cancellationSource.CancelAndDispose();
-        var source = _cancellationSource = new CancellationTokenSource();
-        Background = background;
+        (Background, _thumbnailProvider) = (background, thumbnailProvider);
         _image.Texture = null;
         _aiIcon.SetActive(background.Type == BackgroundOptionType.GenerationSettings);
-
-        var texture = await thumbnailProvider.GetThumbnailAsync(background, source.Token);
-        if (!IsDestroyed && source == _cancellationSource) _image.Texture = texture;
+        _retry.Reset();
+        ShowThumbnail();
     }
 
     public void SetSelected(bool isSelected) => _selectionOutline.SetActive(isSelected);
@@ -39,5 +41,16 @@ public sealed class BackgroundView : CellView
     {
         _cancellationSource.CancelAndDispose();
         _cancellationSource = null;
+    }
+
+    private async void ShowThumbnail()
+    {
+        _cancellationSource.CancelAndDispose();
+        var source = _cancellationSource = new CancellationTokenSource();
+        var texture = await _thumbnailProvider.GetThumbnailAsync(Background!, source.Token);
+        if (IsDestroyed || source != _cancellationSource) return;
+
+        _image.Texture = texture;
+        if (texture is null) _retry.Schedule();
     }
 }

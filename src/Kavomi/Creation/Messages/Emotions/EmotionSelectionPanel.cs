@@ -1,4 +1,5 @@
 using Ravura.Models.ClientServer;
+using UIManaging.Common;
 
 namespace UIManaging.Pages.VideoMessage;
 
@@ -10,21 +11,20 @@ public sealed class EmotionSelectionPanel : Component, ICellSource
 
     [Inject] private EmotionsProvider _emotionsProvider = null!;
 
+    private readonly DelayedRetry _retry;
     private Emotion[] _emotions = [];
+
+    public EmotionSelectionPanel() => _retry = new DelayedRetry(this, ShowEmotions);
 
     public event Action<long>? EmotionSelected;
 
     /// <summary>Null until the user has chosen.</summary>
     public long? SelectedEmotionId { get; private set; }
 
-    public async void Init()
+    public void Init()
     {
         SelectedEmotionId = null;
-        _emotions = await _emotionsProvider.GetEmotionsAsync();
-        if (IsDestroyed) return;
-
-        _recyclingScroller.Source = this;
-        _recyclingScroller.ReloadData();
+        ShowEmotions();
     }
 
     int ICellSource.GetNumberOfCells(RecyclingScroller scroller) => _emotions.Length;
@@ -48,6 +48,16 @@ public sealed class EmotionSelectionPanel : Component, ICellSource
     {
         Mark(emotion.Id);
         EmotionSelected?.Invoke(emotion.Id);
+    }
+
+    private async void ShowEmotions()
+    {
+        _emotions = await _emotionsProvider.GetEmotionsAsync();
+        if (IsDestroyed) return;
+
+        if (_emotions is []) _retry.Schedule();
+        _recyclingScroller.Source = this;
+        _recyclingScroller.ReloadData();
     }
 }
 
