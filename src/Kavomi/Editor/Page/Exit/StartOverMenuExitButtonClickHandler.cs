@@ -1,5 +1,4 @@
 using Common;
-using Extensions;
 using Models;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
@@ -14,6 +13,7 @@ namespace UIManaging.Pages.LevelEditor;
 public sealed class StartOverMenuExitButtonClickHandler(
     LevelEditorPageModel pageModel,
     ILevelManager levelManager,
+    EditedLevelSaver levelSaver,
     PopupManager popupManager,
     PopupManagerHelper popupManagerHelper,
     SnackBarHelper snackBarHelper) : IExitButtonClickHandler
@@ -36,15 +36,20 @@ public sealed class StartOverMenuExitButtonClickHandler(
         pageModel.RequestStartOver();
     }
 
-    private async void SaveDraft()
+    private void SaveDraft()
     {
         popupManager.ShowPopup(
-            new SimulatedPageLoadingPopupConfiguration(Terms.Current.Get("EDITOR_SAVING_TO_DRAFTS"), Terms.Current.Get("EDITOR_SAVING"), null));
+            new SimulatedPageLoadingPopupConfiguration(Terms.Current.Get("EDITOR_SAVING_TO_DRAFTS"), Terms.Current.Get("EDITOR_SAVING"))
+            {
+                CancelActionRequested = StopWaiting,
+            });
+        levelSaver.Save(OnDraftSaved, OnDraftSaveFailed);
+    }
 
-        // A copy loses its local ids, so that the user can go on with the level when saving fails.
-        var draft = levelManager.GetRequiredLevel().Clone();
-        await draft.ResetLocalIdsAsync();
-        levelManager.SaveLevel(draft, OnDraftSaved, OnDraftSaveFailed);
+    private void StopWaiting()
+    {
+        levelSaver.StopWaiting();
+        pageModel.OnExitCancelled();
     }
 
     private void OnDraftSaved(Level level)
