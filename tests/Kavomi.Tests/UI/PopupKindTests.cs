@@ -224,22 +224,23 @@ public sealed class PopupKindTests : IDisposable
     }
 
     [Theory]
-    [InlineData(29, false)]
-    [InlineData(31, true)]
-    public void A_long_loading_admits_it_after_half_a_minute_and_offers_a_way_out(int seconds, bool isLong)
+    [InlineData(4, false, false)]
+    [InlineData(6, true, false)]
+    [InlineData(31, true, true)]
+    public void A_long_loading_offers_a_way_out_and_admits_after_half_a_minute_that_it_is_slow(int seconds, bool canLeave, bool isSlow)
     {
         var isCancelled = false;
         var overlay = new SimulatedPageLoadingPopupConfiguration("Setting the stage", "Loading") { CancelActionRequested = () => isCancelled = true };
         Show(overlay);
         StepSeconds(seconds);
 
-        Assert.Equal(isLong, _popups.IsPopupOpen(PopupType.SlowConnection));
-        Assert.Equal(isLong, HasButton("Cancel"));
-        if (isLong) Press("Cancel");
+        Assert.Equal(isSlow, _popups.IsPopupOpen(PopupType.SlowConnection));
+        Assert.Equal(canLeave, HasButton("Cancel"));
+        if (canLeave) Press("Cancel");
         else overlay.Hide();
         StepSeconds(10);
 
-        Assert.Equal(isLong, isCancelled);
+        Assert.Equal(canLeave, isCancelled);
         Assert.False(_popups.IsAnyPopupOpen());
     }
 
