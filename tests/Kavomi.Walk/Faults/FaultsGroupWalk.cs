@@ -89,6 +89,7 @@ internal sealed class FaultsGroupWalk : FaultSearch
 
         void Start()
         {
+            if (user.Pages!.IsCurrentPage(PageId.ChatPage)) return; // only its messages have failed
             if (!user.Sees(Target.Of<StartChatPopup>())) user.Tap(Target.Named("StartChat"));
             Pick(2, "Save");
             user.Tap(Target.Named("Save"));
