@@ -17,7 +17,8 @@ internal sealed class FaultsMessageWalk : FaultSearch
     {
         var (publish, server) = (new PublishUser(user), user.Get<IRavura>());
         var film = PublishUser.MakeFilm(Path.Combine(DataFolder, "film.mp4"), seconds: 1, size: "64x64");
-        var before = 0L;
+        var (before, wasSent) = (0L, false);
+        user.Stepped += () => wasSent |= user.Sees("Video message sent"); // which it says for a moment only
         return
         [
             new Deed("open the message editor", Open, IsOpen) { Prepare = OpenCreatePage },
@@ -45,7 +46,7 @@ internal sealed class FaultsMessageWalk : FaultSearch
             {
                 Prepare = OpenEditor,
             },
-            new Deed("send a video", Send, () => user.Sees("Video message sent")) { Prepare = ChooseFilm, Count = CountVideos },
+            new Deed("send a video", Send, () => wasSent) { Prepare = ChooseFilm, Count = CountVideos },
         ];
 
         void OpenCreatePage()
@@ -90,7 +91,7 @@ internal sealed class FaultsMessageWalk : FaultSearch
             publish.PickFile(film);
             publish.FinishDescription();
             user.Tap("Message");
-            publish.CloseSettings();
+            wasSent = false;
         }
 
         void Send()
