@@ -5,10 +5,10 @@ using UIManaging.Common;
 
 namespace UIManaging.Pages.VideoMessage;
 
-/// <summary>Covers the page while a picture is painted. After half a minute the user may give up.</summary>
+/// <summary>Covers the page while a picture is painted. Who finds that too long may give up.</summary>
 public sealed class GenerationProgressOverlay : Component
 {
-    private const float DEFAULT_TIMEOUT = 30;
+    private const float PATIENCE_SECONDS = 5;
 
     [Optional] private float _fadeInSpeed = 1;
     [Optional] private float _fadeOutSpeed = 2.5f;
@@ -60,7 +60,7 @@ public sealed class GenerationProgressOverlay : Component
 
     private IEnumerator OfferCancelling()
     {
-        yield return Wait.RealSeconds(DEFAULT_TIMEOUT);
+        yield return Wait.RealSeconds(PATIENCE_SECONDS);
         _cancelButton.SetActive(true);
     }
 }
