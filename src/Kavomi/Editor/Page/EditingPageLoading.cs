@@ -14,6 +14,7 @@ public sealed class EditingPageLoading : Component
     public static string WelcomeMessage => Terms.Current.Get("EDITOR_WELCOME");
 
     private const float DEFAULT_TIMEOUT = 30f;
+    private const float PATIENCE_SECONDS = 5f;
     private const float SEE_THROUGH_ALPHA = 0.75f;
 
     [Expected] private CanvasGroup _canvasGroup = null!;
@@ -56,7 +57,7 @@ public sealed class EditingPageLoading : Component
         if (!SceneObject.IsActiveInHierarchy) return;
 
         StopRoutine(_timeoutRoutine);
-        _timeoutRoutine = StartRoutine(OfferCancellingAfter(timeout));
+        _timeoutRoutine = StartRoutine(OfferCancelling(timeout));
     }
 
     public void ShowDarkOverlay() => ShowDark("", showProgress: false, showSpinner: false, onCancel: null);
@@ -113,16 +114,16 @@ public sealed class EditingPageLoading : Component
         _cancelButton.SceneObject.SetActive(false);
         _canvasGroup.Alpha = 1;
         SceneObject.SetActive(true);
-        if (SceneObject.IsActiveInHierarchy) _timeoutRoutine = StartRoutine(OfferCancellingAfter(timeout));
+        if (SceneObject.IsActiveInHierarchy) _timeoutRoutine = StartRoutine(OfferCancelling(timeout));
         ReportHidden();
     }
 
-    private IEnumerator OfferCancellingAfter(float timeout)
+    private IEnumerator OfferCancelling(float timeout)
     {
-        yield return Wait.RealSeconds(timeout);
-
-        _popupManager.ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.SlowConnection });
+        yield return Wait.RealSeconds(PATIENCE_SECONDS);
         _cancelButton.SceneObject.SetActive(_onCancel is not null);
+        yield return Wait.RealSeconds(timeout - PATIENCE_SECONDS);
+        _popupManager.ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.SlowConnection });
     }
 
     private void Cancel() => _onCancel?.Invoke();
