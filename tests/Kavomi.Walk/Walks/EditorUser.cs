@@ -85,8 +85,10 @@ internal sealed class EditorUser(User user)
     /// <summary>After music was dropped. The microphone is tried out then, behind a cover that comes some frames later.</summary>
     public void WaitForVoice()
     {
-        user.WaitUntil(() => user.Get<IAudioRecordingStateHolder>().State == AudioRecordingState.Voice, "the change to the voice");
-        user.Watch(1); // its panel moves before the editor hears of it
+        var services = Target.All<LevelEditorPage>().First().SceneObject.Scene.Container!;
+        var (audio, microphone) = (services.Resolve<AudioRecordingStateController>(), services.Resolve<MicrophonePermissionHelper>());
+        user.WaitUntil(() => audio is { State: AudioRecordingState.Voice, IsTransitioning: false }
+            && (microphone.IsPermissionGranted || !microphone.HasMicrophone) && !Target.All<LoadingOverlay>().Any(), "the change to the voice");
     }
 
     /// <summary>Gives up whatever is being made, from wherever that has led to.</summary>
