@@ -178,6 +178,25 @@ public sealed class LoginTests : IDisposable
         Assert.True(_program.Shows("Welcome back"));
     }
 
+    [Theory]
+    [InlineData(false, "We don't know this e-mail yet. Check it, or sign up.", true)]
+    [InlineData(true, "We can't reach Kavomi right now. Try again in a moment.", false)]
+    public void Only_who_is_new_here_gets_to_the_sign_up_by_a_tap_on_the_message(bool isLineLost, string message, bool leadsOn)
+    {
+        _program.Backend.On(nameof(IRavura.ValidateLoginCredentials),
+            _ => Soon(isLineLost ? new CredentialValidationResult("no answer") : new CredentialValidationResult(new ValidationResponse())));
+        OpenLogin();
+        _program.Tap("E-mail");
+        _program.Rest(0.1f);
+        _program.Enter("sunny@mail.com");
+        _program.WaitForText(message);
+
+        _program.Tap(message);
+        _program.Rest(0.5f);
+
+        Assert.Equal(leadsOn, _program.Backend.Calls.Contains(nameof(IRavura.RegisterTemporaryAccount)));
+    }
+
     [Fact]
     public void A_code_that_was_not_sent_is_not_waited_for()
     {

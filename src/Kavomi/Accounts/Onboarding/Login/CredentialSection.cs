@@ -1,5 +1,6 @@
 using System.Collections;
 using Ravura.Authorization;
+using UIManaging.Localization;
 
 namespace UIManaging.Pages.OnBoardingPage;
 
@@ -50,8 +51,11 @@ public abstract class CredentialSection : Component, ICredentialsProvider, IType
 
     [Optional] private TappableText? _validationErrorButton;
 
+    [Inject] private OnBoardingLocalization _texts = null!;
+
     public event Action<bool>? InputValidated;
 
+    /// <summary>The message says that the user is new here, or is not; a lost connection tells neither.</summary>
     public event Action? ValidationErrorClicked;
 
     public event Action? Submitted;
@@ -92,8 +96,13 @@ public abstract class CredentialSection : Component, ICredentialsProvider, IType
 
     protected override void OnCreated()
     {
-        if (_validationErrorButton != null) _validationErrorButton.OnClick += () => ValidationErrorClicked?.Invoke();
+        if (_validationErrorButton != null) _validationErrorButton.OnClick += OnValidationErrorClicked;
         _validationError.GetComponent<InputField>()!.OnSubmit += _ => Submitted?.Invoke();
+    }
+
+    private void OnValidationErrorClicked()
+    {
+        if (_validationError.Problem != _texts.ConnectionFailed) ValidationErrorClicked?.Invoke();
     }
 
     /// <summary>In the next frame: until then the field that is left still lets go.</summary>
