@@ -165,22 +165,26 @@ public sealed class ChatInputTests : IDisposable
     }
 
     [Fact]
-    public void A_video_without_a_picture_can_be_chosen()
+    public void A_video_without_a_picture_can_be_chosen_also_by_an_impatient_finger()
     {
+        var level = new TaskCompletionSource<Result<LevelFullData>>();
         _program.Backend
             .On(nameof(IRavura.GetMyVideoListAsync), _ => Task.FromResult(new EntitiesResult<Video>([new Video { Id = 5, LevelId = 6 }])))
-            .On(nameof(IRavura.GetLevel), _ => Task.FromResult(
-                Result<LevelFullData>.Success(new LevelFullData { Level = new LevelFullInfo { Event = [] } })))
+            .On(nameof(IRavura.GetLevel), _ => level.Task)
             .On(nameof(IRavura.GetLevelThumbnailInfo), _ => Task.FromResult(Result<LevelShortInfo>.Error("none")));
         var panel = _view.GetComponentInChildren<CrewChatVideoSelectionPanel>(includeInactive: true)!;
         var chosen = new List<long>();
         panel.Show((video, _) => chosen.Add(video.Id));
         _program.WaitUntil(() => panel.GetComponentInChildren<VideoListItem>() is not null);
 
-        panel.GetComponentInChildren<VideoListItem>()!.ContextData!.OnInteracted();
+        var item = panel.GetComponentInChildren<VideoListItem>()!.ContextData!;
+        item.OnInteracted();
+        item.OnInteracted();
+        level.SetResult(Result<LevelFullData>.Success(new LevelFullData { Level = new LevelFullInfo { Event = [] } }));
         _program.Rest(0.1f);
 
         Assert.Equal([5], chosen);
+        Assert.Single(_program.Backend.Calls, nameof(IRavura.GetLevel));
     }
 
     private static ChatMessage MakeMessage(int id, string text) =>

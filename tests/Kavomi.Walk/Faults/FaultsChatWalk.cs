@@ -15,6 +15,7 @@ internal sealed class FaultsChatWalk : FaultSearch
     private const long CHAT = 201;
     private const long ROBIN = 3;
     private const int MANY = 20;
+    private const int LONG_MESSAGES = 3;
     private const int LINES = 20;
 
     private static readonly string PHOTO = Path.Combine(WorldSettings.FindContent(), "storage/loading_background_0.jpg");
@@ -61,23 +62,13 @@ internal sealed class FaultsChatWalk : FaultSearch
             user.WaitFor<ChatItemView>(row => row.ContextData?.Title == "robin");
         }
 
+        // Each deed finds the same page. Pictures from before would be parts of it only for those that are done soon after.
         void OpenChat()
         {
-            if (user.Sees(Target.Of<BasePopup>()) || !IsChatOpen()) user.GoTo(new ChatPageArgs(user.Await(server.GetChatById(CHAT)).Model!));
+            for (var i = 0; i < LONG_MESSAGES; i++) user.Await(partner.PostMessage(CHAT, new AddMessageModel { Text = $"{i}{new string('\n', LINES)}." }));
+            user.GoTo(new InboxPageArgs());
+            user.GoTo(new ChatPageArgs(user.Await(server.GetChatById(CHAT)).Model!));
             user.WaitUntil(IsChatOpen, "the chat");
-            ScrollPicturesAway();
-        }
-
-        // They would be parts of the page only for the deeds that are done soon after. A long message begins half-way down.
-        void ScrollPicturesAway()
-        {
-            for (var i = 0; Target.All<MessageMediaView>().Any(); i++)
-            {
-                var text = $"{i}{new string('\n', LINES)}";
-                user.Await(partner.PostMessage(CHAT, new AddMessageModel { Text = $"{text}." }));
-                user.WaitUntil(() => chats.Messages[^1].ChatMessage.Text.StartsWith(text), "a long message");
-                user.Watch(1);
-            }
         }
 
         void NextMessage()
@@ -187,7 +178,6 @@ internal sealed class FaultsChatWalk : FaultSearch
         void Unblock()
         {
             if (IsBlocked()) user.Await(user.Get<IBlockedAccountsManager>().UnblockAccount(user.Await(server.GetProfile(ROBIN)).Profile!));
-            user.GoTo(new InboxPageArgs());
             OpenChat();
         }
 

@@ -34,6 +34,9 @@ public sealed class CrewChatVideoSelectionPanel : Component
     private CancellationTokenSource? _cancellationSource;
     private Action<Video, Texture?>? _onVideoSelected;
 
+    /// <summary>Chosen, while its picture is on its way.</summary>
+    private long? _chosenId;
+
     public void Show(Action<Video, Texture?> onVideoSelected)
     {
         _onVideoSelected = onVideoSelected;
@@ -53,7 +56,7 @@ public sealed class CrewChatVideoSelectionPanel : Component
 
     private void Forget()
     {
-        _onVideoSelected = null;
+        (_onVideoSelected, _chosenId) = (null, null);
         _cancellationSource.CancelAndDispose();
         _cancellationSource = null;
     }
@@ -88,6 +91,9 @@ public sealed class CrewChatVideoSelectionPanel : Component
     private async void OnVideoSelected(BaseLevelItemArgs args)
     {
         var video = args.Video!;
+        if (_chosenId == video.Id) return; // an impatient second tap would begin the wait anew
+
+        _chosenId = video.Id;
         _cancellationSource.CancelAndDispose();
         _cancellationSource = new CancellationTokenSource();
         var token = _cancellationSource.Token;
