@@ -3,6 +3,7 @@ using Navigation.Args;
 using Ravura.Models.ClientServer.Crews;
 using UIManaging.Common;
 using UIManaging.Common.Rewards;
+using UIManaging.Common.SearchPanel;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Crews;
 using UIManaging.Pages.Crews.Sidebar;
@@ -126,8 +127,12 @@ internal sealed class CrewFaultsWalk : Walk
     {
         user.Tap("Invite");
         user.Tap(Target.Of<InputField>().Inside(Target.Of<CrewInviteFriendsPopup>()));
+        var isAnswered = false; // until then he stands among all friends, in a row that goes
+        var search = user.WaitFor<SearchHandler>(handler => handler.GetComponentInParent<CrewInviteFriendsPopup>() is not null);
+        search.SearchedProfilesLoaded += () => isAnswered = true;
         user.Type("robin");
-        user.Tap(((Target)"robin").Inside(Target.Of<UIManaging.Common.SearchPanel.SearchUserBaseItemView>()));
+        user.WaitUntil(() => isAnswered, "what was searched for");
+        user.Tap(((Target)"robin").Inside(Target.Of<SearchUserBaseItemView>()));
         user.TakePicture("invite");
         user.Tap(((Target)"Invite").Inside(Target.Of<CrewInviteFriendsPopup>()));
         user.WaitFor("Invitations sent");
