@@ -120,7 +120,7 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
         _outfitsManager.OutfitDeleted -= OnOutfitDeleted;
         _outfitsManager.OutfitAdded -= OnOutfitSaved;
         _tokenSource.CancelAndDispose();
-        _isCharacterShown = false;
+        (_isCharacterShown, _isSaveInProgress) = (false, false);
         _umaEditorPanel.Clear();
         _assetManager.UnloadAll();
         _avatarHelper.UnloadAllUmaBundles();
@@ -186,7 +186,7 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
 
     private void ShowExitPopup()
     {
-        if (_isSaveInProgress) return;
+        if (_popupManager.IsPopupOpen(PopupType.ContentSaving)) return;
 
         if (_umaEditorPanel.IsCharacterModified) _prompts.AskToExit(() => ContextData?.BackButtonAction?.Invoke());
         else Args.BackButtonAction?.Invoke();
@@ -205,11 +205,12 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
     {
         if (!CanSave) return;
 
+        var args = Args;
         _isSaveInProgress = true;
         _umaEditorPanel.LockItems();
         try
         {
-            await save(Args);
+            await save(args);
         }
         catch (Exception exception)
         {
@@ -219,10 +220,16 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
         finally
         {
             _popupManager.ClosePopupByType(PopupType.ContentSaving);
-            _umaEditorPanel.UnlockItems();
-            _isSaveInProgress = false;
+            if (IsOpenFor(args))
+            {
+                _umaEditorPanel.UnlockItems();
+                _isSaveInProgress = false;
+            }
         }
     }
+
+    /// <summary>Who does not want to wait for a slow line may have left before the end of the saving.</summary>
+    private bool IsOpenFor(UmaEditorArgs args) => ContextData == args;
 
     private Task SaveOutfit(UmaEditorArgs args) => _saver.SaveOutfit(SaveOutfitMethod.Manual);
 
@@ -235,11 +242,11 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
             ProgressMessage = existing is null ? _localization.SavingCharacterLoadingTitle : _localization.UpdatingCharacterLoadingTitle,
         });
 
-        if (await _saver.SaveOutfit(SaveOutfitMethod.Automatic) is not { } outfit) return;
+        if (await _saver.SaveOutfit(SaveOutfitMethod.Automatic) is not { } outfit || !IsOpenFor(args)) return;
 
         if (args.ConfirmActionType == CharacterEditorConfirmActionType.SaveOutfitAsAutomatic) Confirm(args, new() { Outfit = outfit });
-        else if (await _saver.SaveCharacter(existing) is { } character) Confirm(args, new() { Character = character });
-        else _prompts.ShowAlert(_localization.SaveFailed);
+        else if (await _saver.SaveCharacter(existing) is not { } character) _prompts.ShowAlert(_localization.SaveFailed);
+        else if (IsOpenFor(args)) Confirm(args, new() { Character = character });
     }
 
     private static void Confirm(UmaEditorArgs args, CharacterEditorOutput output)

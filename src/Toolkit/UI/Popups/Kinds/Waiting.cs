@@ -28,7 +28,7 @@ public sealed class LoadingIndicatorPopup : BasePopup<LoadingIndicatorPopupConfi
 /// <summary>Covers the page while something is done. Where that can be left to itself, nobody has to wait for a slow line.</summary>
 public sealed class LoadingPopup : InformationPopup
 {
-    private const float PATIENCE_SECONDS = 5f;
+    internal const float PATIENCE_SECONDS = 5f;
 
     [Expected] private Button _leaveButton = null!;
 
@@ -54,10 +54,21 @@ public sealed class ContentSavingPopup : BasePopup<ContentSavingPopupConfigurati
 {
     [Expected] private Label _progressText = null!;
     [Expected] private ProgressSimulator _progressSimulator = null!;
+    [Expected] private Button _leaveButton = null!;
 
     [Inject] private IBackButtonEventHandler _backButtonEventHandler = null!;
 
-    protected override void OnCreated() => _progressSimulator.ProgressUpdated += ShowProgress;
+    protected override void OnCreated()
+    {
+        _progressSimulator.ProgressUpdated += ShowProgress;
+        _leaveButton.OnClick += Hide;
+    }
+
+    protected override void OnEnabled()
+    {
+        _leaveButton.SceneObject.SetActive(false);
+        StartRoutine(OfferWayOut());
+    }
 
     protected override void OnConfigure(ContentSavingPopupConfiguration configuration)
     {
@@ -69,6 +80,12 @@ public sealed class ContentSavingPopup : BasePopup<ContentSavingPopupConfigurati
     {
         _progressSimulator.StopSimulation();
         _backButtonEventHandler.ProcessEvents(true);
+    }
+
+    private IEnumerator OfferWayOut()
+    {
+        yield return Wait.RealSeconds(LoadingPopup.PATIENCE_SECONDS);
+        _leaveButton.SceneObject.SetActive(true);
     }
 
     private void ShowProgress(float progress) =>
