@@ -1,5 +1,6 @@
 using Models;
 using Ravura.Models.VideoServer;
+using Ravura.Results;
 using UIManaging.Common;
 using UIManaging.Pages.Feed.Core;
 using UIManaging.PopupSystem;
@@ -16,7 +17,7 @@ public sealed class PublishSuccessPopupConfiguration(
 
     public CreatorScoreModel CreatorScoreModel => creatorScoreModel;
 
-    /// <summary>None when the server did not tell how the video can be shared.</summary>
+    /// <summary>None when the server did not tell how the video can be shared. The popup asks again then.</summary>
     public VideoSharingModel? VideoSharingModel => videoSharingModel;
 
     /// <summary>The name of the template that will be made from the video, if any.</summary>
@@ -37,6 +38,9 @@ public sealed class PublishSuccessPopup : BasePopup<PublishSuccessPopupConfigura
     [Expected] private CanvasGroup _canvasGroup = null!;
 
     [Inject] private PublishSuccessNavigationFlowHandler _navigationFlowHandler = null!;
+    [Inject] private IVideoRavura _ravura = null!;
+
+    private Video? _celebrated;
 
     public void OpenVideo() => Navigate(PublishSuccessNavigationCommand.VideoInFeed);
 
@@ -56,8 +60,26 @@ public sealed class PublishSuccessPopup : BasePopup<PublishSuccessPopupConfigura
         _videoDetailsPanel.Initialize(new VideoDetailsModel(video, configuration.GenerateTemplateWithName));
         _levelThumbnail.Initialize(video.LevelId is { } levelId ? new Level { Id = levelId } : null);
         _videoThumbnail.Initialize(new Navigation.Args.VideoThumbnailModel(video.ThumbnailUrl, signedCookies: video.SignedCookies));
-        _videoSharingPanel.SceneObject.SetActive(configuration.VideoSharingModel is not null);
-        if (configuration.VideoSharingModel is { } sharing) _videoSharingPanel.Initialize(sharing);
+        _videoSharingPanel.SceneObject.SetActive(false);
+        _celebrated = video;
+        if (configuration.VideoSharingModel is { } sharing) OfferSharing(sharing);
+        else AskHowToShare(video);
+    }
+
+    protected override void OnHidden() => _celebrated = null;
+
+    private void OfferSharing(VideoSharingModel sharing)
+    {
+        _videoSharingPanel.SceneObject.SetActive(true);
+        _videoSharingPanel.Initialize(sharing);
+    }
+
+    private async void AskHowToShare(Video video)
+    {
+        var result = await Persistently.Ask(() => _ravura.GetVideoSharingInfo(video.Id), IsWanted);
+        if (result.IsSuccess && IsWanted()) OfferSharing(new VideoSharingModel(video, result.Model));
+
+        bool IsWanted() => _celebrated == video;
     }
 
     private void OnVideoAttributeClicked(VideoAttributeType type) => Navigate(type switch
