@@ -15,6 +15,7 @@ public sealed class AppHost : IDisposable
 {
     private readonly StartOptions _options;
     private readonly Task _classes;
+    private readonly Task<SKBitmap> _icon;
 
     public AppHost(StartOptions options, WorldSettings settings)
     {
@@ -35,6 +36,7 @@ public sealed class AppHost : IDisposable
             DocumentClasses.Register(typeof(IServiceBinder).Assembly);
             DocumentClasses.Register(typeof(IRavura).Assembly);
         });
+        _icon = Task.Run(() => SKBitmap.Decode(Path.Combine(settings.ContentRoot, "look/kavomi.png")));
         Window = new GameWindow("Kavomi", options.Width, options.Height, options.IsOffscreen);
         LaunchScreen.Show(Window);
         App = new GameApp(settings, Window);
@@ -47,7 +49,7 @@ public sealed class AppHost : IDisposable
 
     public void LoadFirstScene()
     {
-        using var icon = SKBitmap.Decode(ContentFolder.PathOf("look/kavomi.png"));
+        using var icon = _icon.Result;
         Window.SetIcon(icon);
         _classes.Wait();
         PhoneLayer.Install();

@@ -1,4 +1,6 @@
+using System.Collections;
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using Engine.Files;
 
 namespace Engine.Documents;
@@ -6,6 +8,9 @@ namespace Engine.Documents;
 /// <summary>Finds documents in the content folder, and keeps templates and data assets for their next use.</summary>
 public sealed class DocumentStore : IDocumentSource
 {
+    /// <summary>What a frame has to spare beside a picture that moves.</summary>
+    private static readonly TimeSpan SPARE_TIME = TimeSpan.FromMilliseconds(6);
+
     private readonly ConcurrentDictionary<string, SceneDocument> _documents = new();
     private readonly Dictionary<string, SceneObject> _templates = [];
     private readonly Dictionary<string, DataAsset> _assets = [];
@@ -22,7 +27,20 @@ public sealed class DocumentStore : IDocumentSource
         return SceneDocument.Read(this, file, stream);
     });
 
+    /// <summary>
+    /// Has ready what documents that are opened soon are made of: reads it on another thread, and builds the templates bit by bit in
+    /// the frames that follow.
+    /// </summary>
+    public Routine Prepare(params string[] paths)
+    {
+        var reading = Task.Run(() => new DocumentParts(this).Read(paths));
+        return World.Current.Routines.Start(BuildTemplates(reading));
+    }
+
     public bool HasTemplate(string name) => _templateFiles.Value.ContainsKey(name);
+
+    /// <summary>The document of a template, or null when there is none of this name.</summary>
+    internal SceneDocument? FindTemplate(string name) => _templateFiles.Value.TryGetValue(name, out var path) ? Open(path) : null;
 
     /// <summary>The template of this name, asleep: copy it, never show it.</summary>
     public SceneObject GetTemplate(string name)
@@ -61,6 +79,38 @@ public sealed class DocumentStore : IDocumentSource
                 .Select(file => Path.ChangeExtension(Path.GetRelativePath(ContentFolder.Root, file), null).Replace('\\', '/'))
                 .Order(StringComparer.Ordinal)
             : [];
+
+    private IEnumerator BuildTemplates(Task<IReadOnlyCollection<string>> reading)
+    {
+        yield return Wait.Until(() => reading.IsCompleted);
+        if (!reading.IsCompletedSuccessfully) yield break;
+
+        var begun = Stopwatch.GetTimestamp();
+        foreach (var template in reading.Result)
+        {
+            if (Stopwatch.GetElapsedTime(begun) > SPARE_TIME)
+            {
+                yield return null;
+                begun = Stopwatch.GetTimestamp();
+            }
+
+            if (!TryBuild(template)) yield break;
+        }
+    }
+
+    /// <summary>Whoever opens the document hears what is wrong with it.</summary>
+    private bool TryBuild(string template)
+    {
+        try
+        {
+            GetTemplate(template);
+            return true;
+        }
+        catch (Exception exception) when (exception is DocumentException or FormatException)
+        {
+            return false;
+        }
+    }
 
     private static Dictionary<string, string> FindTemplateFiles()
     {

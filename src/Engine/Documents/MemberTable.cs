@@ -43,6 +43,9 @@ public sealed class DocumentMember
             }
         });
 
+    /// <summary>Finds out ahead, on any thread, how to reach the member.</summary>
+    internal void Prepare() => _ = Access;
+
     public object? Get(object owner) => Access.Get(owner);
 
     public void Set(object owner, object? value) => Access.Set(owner, value);

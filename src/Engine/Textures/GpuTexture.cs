@@ -27,6 +27,14 @@ internal sealed unsafe class GpuTexture : GraphicsObject
         var gl = window.GL;
         Handle = gl.GenTexture();
         BindForChange(gl);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter,
+            (int)(hasMipmaps ? TextureMinFilter.LinearMipmapLinear : TextureMinFilter.Linear));
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
+        if (!hasMipmaps) gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, 0);
+
+        // After the parameters: the device would else make room for smaller copies in any case.
         var isFloat = format is InternalFormat.Rgba16f or InternalFormat.Rgba32f;
         for (var level = 0; level == 0 || hasMipmaps && Math.Max(width, height) >> level > 0; level++)
         {
@@ -34,12 +42,6 @@ internal sealed unsafe class GpuTexture : GraphicsObject
                 PixelFormat.Rgba, isFloat ? PixelType.Float : PixelType.UnsignedByte, null);
         }
 
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter,
-            (int)(hasMipmaps ? TextureMinFilter.LinearMipmapLinear : TextureMinFilter.Linear));
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
-        if (!hasMipmaps) gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, 0);
         window.GRContext.ResetContext();
     }
 

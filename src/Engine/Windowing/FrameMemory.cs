@@ -13,14 +13,22 @@ internal static partial class FrameMemory
     private const int TOP_PAD = -2;
     private const int MMAP_THRESHOLD = -3;
 
+    private const int HUGE_PAGES = 14;
+    private const int HUGE_PAGE = 2 << 20;
+
     private const int KEPT_BYTES = 256 << 20;
     private const int LARGEST_KEPT = 32 << 20;
+
+    /// <summary>As much as the first pages take.</summary>
+    private const int FIRST_BYTES = 64 << 20;
 
     public static void KeepFreed() => TryCall(() =>
     {
         SetOption(TRIM_THRESHOLD, KEPT_BYTES);
-        SetOption(TOP_PAD, 16 << 20);
         SetOption(MMAP_THRESHOLD, LARGEST_KEPT);
+        SetOption(TOP_PAD, FIRST_BYTES);
+        UseHugePages();
+        SetOption(TOP_PAD, 16 << 20);
     });
 
     /// <summary>The same for a program that is about to be started.</summary>
@@ -37,6 +45,18 @@ internal static partial class FrameMemory
         GC.WaitForPendingFinalizers();
         TryCall(() => Trim(0));
     });
+
+    /// <summary>
+    /// The system hands out memory when it is first written to, by default in small pages, of which a start needs ten thousand. Where the
+    /// machine is a virtual one, that takes longer than drawing the first pages.
+    /// </summary>
+    private static void UseHugePages()
+    {
+        var start = Allocate(HUGE_PAGE);
+        var (first, end) = ((start + HUGE_PAGE - 1) / HUGE_PAGE * HUGE_PAGE, FindEnd(0));
+        if (end > first) Advise(first, end - first, HUGE_PAGES);
+        Free(start);
+    }
 
     private static void TryCall(Action change)
     {
@@ -57,4 +77,16 @@ internal static partial class FrameMemory
 
     [LibraryImport("libc", EntryPoint = "malloc_trim")]
     private static partial int Trim(nint keptBytes);
+
+    [LibraryImport("libc", EntryPoint = "malloc")]
+    private static partial nint Allocate(nint size);
+
+    [LibraryImport("libc", EntryPoint = "free")]
+    private static partial void Free(nint memory);
+
+    [LibraryImport("libc", EntryPoint = "sbrk")]
+    private static partial nint FindEnd(nint growth);
+
+    [LibraryImport("libc", EntryPoint = "madvise")]
+    private static partial int Advise(nint start, nint size, int advice);
 }

@@ -79,6 +79,22 @@ public class DocumentTests
     }
 
     [Fact]
+    public void A_scene_that_was_prepared_only_has_to_copy_its_templates()
+    {
+        using var test = new TestWorld();
+        test.Write("app/templates/Hall.xml", "<template><object><Pillar /></object></template>");
+        test.Write("app/templates/Pillar.xml", "<template><object is=\"TestPillar\" /></template>");
+        test.Write("app/scenes/main.xml", "<scene name=\"Main\"><Hall /></scene>");
+
+        var preparation = test.World.Get<DocumentStore>().Prepare("app/scenes/main");
+        test.StepUntil(() => preparation.IsOver);
+        var madeBefore = TestPillar.Made;
+        test.World.Scenes.Load("app/scenes/main");
+
+        Assert.Equal((2, 3), (madeBefore, TestPillar.Made));
+    }
+
+    [Fact]
     public void A_scene_loaded_in_the_background_waits_for_its_activation()
     {
         using var test = new TestWorld();
@@ -107,6 +123,13 @@ public sealed class TestBell : Component
     public void Ring() => Rings++;
 
     protected override void OnCreated() => Creations++;
+}
+
+public sealed class TestPillar : Component
+{
+    public TestPillar() => Made++;
+
+    public static int Made { get; private set; }
 }
 
 public sealed class TestDoor : Component

@@ -17,6 +17,7 @@ public class VideoStillsTests
 
         var stills = new VideoStills(ravura);
         var found = stills.Find("http://127.0.0.1:5000/clips/7.mp4");
+        stills.ReadAhead("http://127.0.0.1:5000/clips/7.mp4");
         stills.ClearUserData();
 
         Assert.InRange(found!.GetPixel(2, 2).R, 190, 210);

@@ -1,5 +1,6 @@
 using Common.ApplicationCore;
 using Common.Backend;
+using Engine.Documents;
 using Modules.AssetsStoraging.Core;
 using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Implementation.Onboarding;
@@ -16,6 +17,8 @@ namespace AppStart;
 public sealed class AppEntryPoint : Component
 {
     private const string ENTRY_SCENE = "app/scenes/entry";
+    private const string LOADING_PAGE = "app/scenes/start";
+    private const string FEED = "app/scenes/feed";
     private const float SIMULATED_LOADING_SECONDS = 1.5f;
     private const float VIDEO_FADE_SECONDS = 0.5f;
     private const double LOGIN_PATIENCE_SECONDS = 5;
@@ -27,7 +30,6 @@ public sealed class AppEntryPoint : Component
     [Expected] private SceneObject _failureNotice = null!;
     [Expected] private Label _failureReason = null!;
     [Expected] private Button _retryButton = null!;
-    [Expected] private VideoPlayerCanvas _videoPlayerCanvasTemplate = null!;
     [Expected] private LoadingProgressView _loadingProgressViewTemplate = null!;
 
     private AppEntryContext _context = null!;
@@ -57,6 +59,7 @@ public sealed class AppEntryPoint : Component
     protected override void OnStarted()
     {
         _context = AppEntryContext.Current;
+        World.Current.Get<DocumentStore>().Prepare(_startupScene, LOADING_PAGE, FEED);
         _entering = World.Current.Routines.Start(Enter());
     }
 
@@ -179,9 +182,10 @@ public sealed class AppEntryPoint : Component
         _failureNotice.SetActive(true);
     }
 
+    /// <summary>Its template holds a large picture, which nobody who is signed in needs to wait for.</summary>
     private void PrepareVideo()
     {
-        var canvas = _videoPlayerCanvasTemplate.SceneObject.Copy().GetComponent<VideoPlayerCanvas>()!;
+        var canvas = World.Current.Get<DocumentStore>().GetTemplate(nameof(VideoPlayerCanvas)).Copy().GetComponent<VideoPlayerCanvas>()!;
         canvas.Prepare();
         canvas.SetTransparency(0f);
         _context.VideoPlayerCanvas = canvas;

@@ -16,6 +16,8 @@ public sealed class VideoStills(IStorageRavura ravura) : IUserDataOwner
 
     private readonly string _folder = Path.Combine(World.Current.Settings.DataFolder, "Stills");
 
+    private (string Path, Task<Texture?> Picture)? _ahead;
+
     /// <summary>The clip of the film that the user has watched last in the feed.</summary>
     public string? Watched { get; set; }
 
@@ -32,7 +34,16 @@ public sealed class VideoStills(IStorageRavura ravura) : IUserDataOwner
     }
 
     /// <summary>A texture that belongs to the caller, or null.</summary>
-    public Texture? Find(string? clip) => clip is null ? null : Read(PathOf(clip));
+    public Texture? Find(string? clip) => clip is null ? null : TakeAhead(PathOf(clip)) ?? Read(PathOf(clip));
+
+    /// <summary>Has another thread unpack the picture of a film that is about to be shown.</summary>
+    public void ReadAhead(string? clip)
+    {
+        if (clip is null) return;
+
+        var path = PathOf(clip);
+        _ahead = (path, Task.Run(() => Read(path)));
+    }
 
     /// <summary>The server has a small first picture of some films, for whoever sees them for the first time.</summary>
     public async Task<Texture?> Fetch(string key)
@@ -43,7 +54,7 @@ public sealed class VideoStills(IStorageRavura ravura) : IUserDataOwner
 
     public void ClearUserData()
     {
-        Watched = null;
+        (Watched, _ahead) = (null, null);
         if (Directory.Exists(_folder)) Directory.Delete(_folder, recursive: true);
     }
 
@@ -52,6 +63,14 @@ public sealed class VideoStills(IStorageRavura ravura) : IUserDataOwner
     {
         var path = Uri.TryCreate(clip, UriKind.Absolute, out var address) ? address.AbsolutePath : clip;
         return Path.Combine(_folder, Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(path))) + ".jpg");
+    }
+
+    private Texture? TakeAhead(string path)
+    {
+        if (_ahead is not { } ahead || ahead.Path != path) return null;
+
+        _ahead = null;
+        return ahead.Picture.IsCompletedSuccessfully ? ahead.Picture.Result : null;
     }
 
     private static Texture? Read(string path)
