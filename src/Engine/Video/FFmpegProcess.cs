@@ -1,12 +1,14 @@
 using System.Collections.Concurrent;
 using System.ComponentModel;
 using System.Diagnostics;
+using System.IO.Pipes;
+using System.Runtime.InteropServices;
 using Engine.Windowing;
 
 namespace Engine;
 
 /// <summary>One run of the installed ffmpeg program, which never outlives its owner or the app.</summary>
-public sealed class FFmpegProcess : IDisposable
+public sealed partial class FFmpegProcess : IDisposable
 {
     private const int REMEMBERED_LINES = 200;
     private const int SMALL_STACK_BYTES = 256 * 1024;
@@ -15,6 +17,11 @@ public sealed class FFmpegProcess : IDisposable
     private const string ENDING_WITH_STARTER = "/usr/bin/setpriv";
 
     private const int NOT_FOUND = 127;
+
+    private const int SET_PIPE_SIZE = 1031;
+
+    /// <summary>As much as the system grants everybody. A picture that passes in small bits wakes both programs dozens of times.</summary>
+    private const int PIPE_BYTES = 1 << 20;
 
     /// <summary>Goes before "-i" for what users bring: playlists and scripts, which name other files, are no media.</summary>
     public static readonly string[] ONLY_MEDIA =
@@ -36,6 +43,8 @@ public sealed class FFmpegProcess : IDisposable
     private FFmpegProcess(Process process)
     {
         _process = process;
+        Widen(Input);
+        Widen(Output);
         RUNNING[this] = 0;
         _listener = new(Listen, SMALL_STACK_BYTES) { IsBackground = true, Name = "ffmpeg messages" };
         _listener.Start();
@@ -141,6 +150,16 @@ public sealed class FFmpegProcess : IDisposable
             // It has ended meanwhile.
         }
     }
+
+    /// <summary>Where the system refuses, the pipe stays as it is.</summary>
+    private static void Widen(Stream pipe)
+    {
+        if (OperatingSystem.IsLinux() && pipe is PipeStream { SafePipeHandle: var handle })
+            _ = Control((int)handle.DangerousGetHandle(), SET_PIPE_SIZE, PIPE_BYTES);
+    }
+
+    [LibraryImport("libc", EntryPoint = "fcntl")]
+    private static partial int Control(int file, int command, int value);
 
     private void Listen()
     {
