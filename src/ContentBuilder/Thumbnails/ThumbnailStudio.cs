@@ -37,6 +37,7 @@ internal sealed partial class ThumbnailStudio : IDisposable
 
     /// <summary>By how much pictures of bodies and faces overdraw what makes them differ, which would be lost at their size.</summary>
     private const float EXAGGERATION = 1.6f;
+    private const float EXAGGERATION_OF_FACES = 2.5f;
     private const float AIR = 1.16f;
     private const float CROWN = 1.68f;
     private const float PEBBLE_AIR = 1.22f;
@@ -64,7 +65,7 @@ internal sealed partial class ThumbnailStudio : IDisposable
     /// <summary>For what is shown on the doll: at which height, from how far, and what is worn with it.</summary>
     private static readonly Dictionary<long, (float Height, float Distance, string[] With)> VIEWS = new()
     {
-        [BODY] = (0.83f, 1.65f, SPORTSWEAR), [FACE] = (1.355f, 0.82f, TOP_AND_SHORT_HAIR),
+        [BODY] = (0.83f, 1.65f, SPORTSWEAR), [FACE] = (1.345f, 0.80f, TOP_AND_SHORT_HAIR),
         [HAIR] = (1.40f, 1.3f, TOP), [6] = (1.31f, 0.72f, TOP_AND_SHORT_HAIR),
         [7] = (1.41f, 0.66f, TOP_AND_SHORT_HAIR), [8] = (1.345f, 0.72f, TOP_AND_SHORT_HAIR),
         [NAILS] = (0.71f, 0.6f, [.. TOP, .. SHORTS]), [15] = (1.38f, 0.95f, TOP_AND_SHORT_HAIR),
@@ -307,7 +308,7 @@ internal sealed partial class ThumbnailStudio : IDisposable
         }
 
         var look = item.Slot is null
-            ? DOLL with { Wears = view.With, Sizes = ReadPreset(id, item.WardrobeCategoryId is BODY or FACE ? EXAGGERATION : 1) }
+            ? DOLL with { Wears = view.With, Sizes = ReadPreset(id, item.WardrobeCategoryId switch { BODY => EXAGGERATION, FACE => EXAGGERATION_OF_FACES, _ => 1 }) }
             : DOLL with { Wears = [.. view.With, $"{id}"] };
         var figure = Pose(look, camera.Transform.Parent, TurnOf(item.WardrobeCategoryId));
         Step(20);
@@ -324,7 +325,8 @@ internal sealed partial class ThumbnailStudio : IDisposable
     private static float TurnOf(long category) => category switch
     {
         HAIR => 212,
-        FACE or 6 or 7 or 8 => 184,
+        FACE => 170,
+        6 or 7 or 8 => 184,
         _ => 200,
     };
 
