@@ -22,6 +22,9 @@ public class RawImage : Picture
     /// <summary>How far the colours of a blurred texture run, as a part of its width.</summary>
     private const float BLUR = 0.08f;
 
+    /// <summary>So few pixels hold all that blurring leaves. They are made once, so that each frame only stretches them.</summary>
+    private const int BLURRED_WIDTH = 60;
+
     private Texture? _texture;
     private Rect _part = new(0, 0, 1, 1);
     private ScaleMode _scaleMode;
@@ -75,19 +78,25 @@ public class RawImage : Picture
 
         ClipCorners(canvas, size);
         var area = SKRect.Create(size.X, size.Y);
-        if (_isBlurred)
-        {
-            canvas.ClipRect(area);
-            paint.ImageFilter = SKImageFilter.CreateBlur(size.X * BLUR, size.X * BLUR, SKShaderTileMode.Clamp);
-        }
-
         if (ShownColor.WithAlpha(1) != Color.WHITE)
             paint.ColorFilter = SKColorFilter.CreateBlendMode(ShownColor.WithAlpha(1), SKBlendMode.Modulate);
         var source = SKRect.Create(
             _part.X * texture.Width, (1 - _part.YMax) * texture.Height, _part.Width * texture.Width, _part.Height * texture.Height);
-        if (_part.XMin < 0 || _part.YMin < 0 || _part.XMax > 1 || _part.YMax > 1) DrawRepeated(canvas, texture, source, area, paint);
+        if (_isBlurred) DrawBlurred(canvas, texture, _scaleMode == ScaleMode.Crop ? source.AspectFit(area.Size) : source, area, paint);
+        else if (_part.XMin < 0 || _part.YMin < 0 || _part.XMax > 1 || _part.YMax > 1) DrawRepeated(canvas, texture, source, area, paint);
         else if (_scaleMode == ScaleMode.Crop) DrawTexture(canvas, texture, source.AspectFit(area.Size), area, paint);
         else DrawTexture(canvas, texture, source, _scaleMode == ScaleMode.Fit ? area.AspectFit(source.Size) : area, paint);
+    }
+
+    private void DrawBlurred(SKCanvas canvas, Texture texture, SKRect source, SKRect area, SKPaint paint)
+    {
+        var small = new SKImageInfo(BLURRED_WIDTH, Math.Clamp((int)(BLURRED_WIDTH * area.Height / area.Width), 1, 4 * BLURRED_WIDTH));
+        using var surface = SKSurface.Create(small);
+        using var filter = SKImageFilter.CreateBlur(BLURRED_WIDTH * BLUR, BLURRED_WIDTH * BLUR, SKShaderTileMode.Clamp);
+        using var soft = new SKPaint { ImageFilter = filter };
+        DrawTexture(surface.Canvas, texture, source, small.Rect, soft);
+        using var blurred = surface.Snapshot();
+        canvas.DrawImage(blurred, area, new SKSamplingOptions(SKCubicResampler.Mitchell), paint);
     }
 
     private static void DrawRepeated(SKCanvas canvas, Texture texture, SKRect source, SKRect area, SKPaint paint)

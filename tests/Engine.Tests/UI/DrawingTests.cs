@@ -104,6 +104,22 @@ public class DrawingTests : UITest
         Assert.Equal(SKColors.Black, after.GetPixel(270, 480));
     }
 
+    [Fact]
+    public void A_blurred_picture_leaves_only_its_colours()
+    {
+        var texture = new Texture(2, 1);
+        texture.SetPixels([255, 0, 0, 255, 0, 0, 255, 255]);
+        var picture = Add<RawImage>(Page, 540, 960, 400, 400);
+        (picture.Texture, picture.IsBlurred, picture.ScaleMode) = (texture, true, ScaleMode.Crop);
+
+        using var drawn = Draw();
+
+        var (left, middle, right) = (drawn.GetPixel(175, 480), drawn.GetPixel(270, 480), drawn.GetPixel(365, 480));
+        Assert.True(left.Red > right.Red && left.Blue < right.Blue, $"{left} is redder than {right}");
+        Assert.InRange(middle.Red, 90, 165);
+        Assert.Equal(SKColors.Black, drawn.GetPixel(165, 480));
+    }
+
     private sealed class CountedGraphic : Graphic
     {
         public int Drawn { get; private set; }
