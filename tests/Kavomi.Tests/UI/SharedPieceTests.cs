@@ -61,7 +61,10 @@ public sealed class SharedPieceTests : IDisposable
             box.Hide();
         }
 
+        var options = box.Options;
+        box.Options = [];
         box.Show();
+        box.Options = options; // from a server that was slower than the finger
         _app.Step(2);
         _finger.Tap(box.List.SceneObject.GetComponentsInChildren<Toggle>()[2].SceneObject);
 

@@ -31,6 +31,7 @@ public class RichTextDropdown : Selectable, IPointerClickHandler
         {
             _options = value;
             ShowValue();
+            if (IsActiveAndEnabled && IsOpen) Show(); // who was quicker than the options sees them come
         }
     }
 
