@@ -17,7 +17,7 @@ internal sealed class FaultsTrophiesWalk : FaultSearch
         var reward = 0L;
         return
         [
-            new Deed("see the best crews", () => user.Tap(Target.Named("Top crews")), () => user.Sees("The Umbrellas")) { Prepare = OpenHunt },
+            new Deed("see the best crews", OpenRanking, () => user.Sees("The Umbrellas")) { Prepare = OpenHunt },
             new Deed("claim a reward", () => user.Tap<CurrencyRewardView>(tile => tile.Reward?.Id == reward), () => FindClaimed().Contains(reward))
             {
                 Prepare = () =>
@@ -35,6 +35,11 @@ internal sealed class FaultsTrophiesWalk : FaultSearch
             user.GoTo(new CrewPageArgs());
             user.Tap("Trophy hunt");
             user.WaitFor<CurrencyRewardView>();
+        }
+
+        void OpenRanking()
+        {
+            if (!user.Sees(Target.Of<CrewTopList>())) user.Tap(Target.Named("Top crews"));
         }
 
         List<long> FindClaimed() => user.Get<CrewService>().Model!.Competition.ClaimedRewardIds ?? [];
