@@ -104,13 +104,14 @@ internal sealed class FaultsChallengeWalk : FaultSearch
 
         void Claim()
         {
-            if (user.Pages!.IsCurrentPage(PageId.VotingResult))
+            if (user.Pages!.IsCurrentPage(PageId.VotingResult) && !user.Sees("Claim"))
             {
                 user.GoBack();
+                user.WaitForPage(PageId.TasksPage);
                 user.Tap("In voting");
             }
 
-            user.Tap(_decided);
+            if (!user.Sees("Claim")) user.Tap(_decided);
             user.Tap("Claim");
         }
 
