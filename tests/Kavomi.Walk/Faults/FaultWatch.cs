@@ -49,7 +49,9 @@ internal sealed partial class FaultWatch : IDisposable
         Target.All<ContentStates>().Where(states => states.State == ContentState.Failed).Select(states => $"the failed {states.Name}")
             .Concat(Target.All<Label>().Where(IsNotice).Select(label => label.ShownText));
 
-    private static bool IsNotice(Label label) => Failure.IsMatch(label.ShownText) && Reach.IsShown(label.SceneObject);
+    /// <summary>The tips that pass the time while something loads can have such words, too.</summary>
+    private static bool IsNotice(Label label) =>
+        Failure.IsMatch(label.ShownText) && label.Name != "Tip" && Reach.IsShown(label.SceneObject);
 
     [GeneratedRegex("again|went wrong|n't(?! be undone)|could not|cannot (?!be undone)|fail|offline|no connection|una(ble|vailable)", RegexOptions.IgnoreCase)]
     private static partial Regex Failure { get; }

@@ -13,6 +13,9 @@ internal sealed class FaultsMessageWalk : FaultSearch
 {
     private const long CHAT = 201;
 
+    /// <summary>When the chat can't be found, the inbox opens instead.</summary>
+    protected override bool Concerns(string kind) => !kind.Contains("chat/private");
+
     protected override Deed[] PlanDeeds(User user)
     {
         var (publish, server) = (new PublishUser(user), user.Get<IRavura>());
@@ -91,6 +94,9 @@ internal sealed class FaultsMessageWalk : FaultSearch
             publish.PickFile(film);
             publish.FinishDescription();
             user.Tap("Message");
+            user.Tap<InputField>();
+            user.Type("Look at this");
+            publish.CloseSettings();
             wasSent = false;
         }
 
