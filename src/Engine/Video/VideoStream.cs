@@ -302,6 +302,7 @@ internal sealed class VideoStream : IDisposable
         });
         if (!Begin(task, decoder)) return;
 
+        YuvConverter.Prepare();
         var info = decoder.ReadInfo();
         if (!SetInfo(task, info)) return;
 

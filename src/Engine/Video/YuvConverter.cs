@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Runtime.Intrinsics;
 
@@ -6,6 +7,7 @@ namespace Engine;
 /// <summary>
 /// Turns pictures with a brightness for each pixel and a colour for each four into those of the renderer, and back.
 /// The former stand upright, the latter begin with the bottom row. Both sides of a picture are even.
+/// Rows are optimized from the first one on: the first picture of a film would else take as long as dozens of later ones.
 /// </summary>
 internal static class YuvConverter
 {
@@ -22,6 +24,9 @@ internal static class YuvConverter
 
     /// <summary>Stretches the brightness of a film to that of the screen: 255 / 219.</summary>
     private const int STRETCH = 9539;
+
+    /// <summary>Has the conversion to the renderer's pixels compiled, for whoever has to wait for the first picture anyway.</summary>
+    public static void Prepare() => ToRgba(stackalloc byte[GetByteCount(STEP, 2)], STEP, 2, ColorMatrix.BT709, stackalloc byte[STEP * 2 * 4]);
 
     public static int GetByteCount(int width, int height) => width * height * 3 / 2;
 
@@ -53,6 +58,7 @@ internal static class YuvConverter
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void ConvertRow(
         ReadOnlySpan<byte> brightness, ReadOnlySpan<byte> blues, ReadOnlySpan<byte> reds, ColorMatrix matrix, Span<int> pixels)
     {
@@ -99,6 +105,7 @@ internal static class YuvConverter
     private static Vector256<int> Widen(Vector128<ushort> values) =>
         Vector256.Create(Vector128.WidenLower(values), Vector128.WidenUpper(values)).AsInt32();
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void ConvertBrightness(ReadOnlySpan<uint> pixels, Span<byte> target)
     {
         var x = 0;
@@ -120,6 +127,7 @@ internal static class YuvConverter
         return (red * 47 + green * 157 + blue * 16 + Vector256.Create(BLACK * 256u + 128)) >> 8;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void ConvertColors(ReadOnlySpan<uint> upper, ReadOnlySpan<uint> lower, Span<byte> blues, Span<byte> reds)
     {
         const uint EVEN_BYTES = 0x00FF00FF;

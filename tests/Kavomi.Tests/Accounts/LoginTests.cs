@@ -1,10 +1,13 @@
+using Common.ApplicationCore;
 using Engine.Device;
 using Navigation.Args;
 using Ravura.Authorization;
 using Ravura.Authorization.Models;
+using Ravura.Models.ClientServer.StartPack;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Common.InputFields;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.OnBoardingPage;
 
 namespace Kavomi.Tests.Accounts;
@@ -125,6 +128,22 @@ public sealed class LoginTests : IDisposable
 
         answer.SetResult(new LoginResult("AuthenticatePassword"));
         _program.WaitUntil(() => !_program.Shows("Welcome back"));
+    }
+
+    [Fact]
+    public async Task What_the_start_has_asked_for_is_not_asked_for_again()
+    {
+        _program.Backend
+            .OnGet(nameof(IRavura.Profile), () => new UserProfile())
+            .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(new ProfileResult<MyProfile>(new MyProfile())))
+            .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>(new Profile())))
+            .On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Task.FromResult(Result<PurchasedAssetsData>.Error("")));
+        var user = _program.Get<LocalUserDataHolder>();
+        AppEntryContext.Current.UserProfileFetcher.Fetch();
+
+        var isLoaded = await user.DownloadProfile(refreshUserInfo: true);
+
+        Assert.Equal((true, 1), (isLoaded, _program.Backend.Calls.Count(call => call == nameof(IRavura.GetMyProfile))));
     }
 
     [Fact]

@@ -19,6 +19,10 @@ public sealed class LocalUserDataHolder : IUserDataOwner
     private readonly IRavura _ravura;
     private readonly AmplitudeManager _amplitudeManager;
 
+    /// <summary>What the start reads right after the login, until somebody asks for it.</summary>
+    private UserProfileFetcher? _readAtStart;
+    private Task _infoFromStart = Task.CompletedTask;
+
     /// <summary>Stands for asking on in the background; the logout ends it.</summary>
     private object? _catchUp;
 
@@ -31,8 +35,9 @@ public sealed class LocalUserDataHolder : IUserDataOwner
     {
         _ravura = ravura;
         _amplitudeManager = amplitudeManager;
-        if (userProfileFetcher.UserInfo is { } known) _ = TakeUserInfo(known);
-        else userProfileFetcher.UserInfoFetched += userInfo => _ = TakeUserInfo(userInfo);
+        _readAtStart = userProfileFetcher;
+        if (userProfileFetcher.UserInfo is { } known) _infoFromStart = TakeUserInfo(known);
+        else userProfileFetcher.UserInfoFetched += userInfo => _infoFromStart = TakeUserInfo(userInfo);
 
         UserProfile = userProfileFetcher.Profile;
         userProfileFetcher.UserProfileFetched += profile => UserProfile ??= profile;
@@ -117,6 +122,8 @@ public sealed class LocalUserDataHolder : IUserDataOwner
         IsLoadingProfile = true;
         try
         {
+            if (await IsReadByStart()) return true;
+
             var groupId = _ravura.Profile?.GroupId;
             var userInfo = refreshUserInfo ? RefreshUserInfoInternal() : Task.CompletedTask;
             var result = await _ravura.GetMyProfile();
@@ -252,7 +259,18 @@ public sealed class LocalUserDataHolder : IUserDataOwner
     {
         Take(new MyProfile());
         (UserProfile, FeatureSettings, PurchasedAssets) = (null, null, new PurchasedAssetsData());
-        (BirthDate, IsNewUser, _catchUp) = (default, false, null);
+        (BirthDate, IsNewUser, _catchUp, _readAtStart) = (default, false, null, null);
+    }
+
+    /// <summary>The same requests once more would only hold up the first page.</summary>
+    private async Task<bool> IsReadByStart()
+    {
+        if (_readAtStart is not { } start) return false;
+
+        _readAtStart = null;
+        await start.Fetching;
+        await _infoFromStart;
+        return start.IsUserInfoFetched && start.IsUserProfileFetched && GroupId == _ravura.Profile?.GroupId;
     }
 
     private async Task<bool> RefreshUserInfoInternal()

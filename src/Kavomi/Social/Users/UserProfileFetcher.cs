@@ -17,7 +17,10 @@ public sealed class UserProfileFetcher(IRavura ravura)
 
     public bool IsUserProfileFetched => Profile is not null;
 
-    public async void Fetch() => await Task.WhenAll(FetchUserInfo(), FetchProfile());
+    /// <summary>Ends when both answers have come, or have failed to.</summary>
+    public Task Fetching { get; private set; } = Task.CompletedTask;
+
+    public void Fetch() => Fetching = Task.WhenAll(FetchUserInfo(), FetchProfile());
 
     private async Task FetchUserInfo()
     {
