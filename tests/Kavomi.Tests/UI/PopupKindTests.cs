@@ -326,6 +326,18 @@ public sealed class PopupKindTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_has_to_wait_for_the_end_of_a_slow_saving()
+    {
+        Show(new ContentSavingPopupConfiguration { PopupType = PopupType.ContentSaving });
+        StepSeconds(6);
+
+        Press("Stop waiting");
+        StepSeconds(1);
+
+        Assert.False(_popups.IsAnyPopupOpen());
+    }
+
+    [Fact]
     public void Nobody_has_to_wait_for_a_stage_that_is_slow_to_come()
     {
         var stage = _popups.FetchForStage(Services.Resolve<LoadingOverlayLocalization>(), () => new TaskCompletionSource<int>().Task);
