@@ -233,6 +233,7 @@ internal abstract partial class FaultSearch : Walk
         catch (FailureToldException)
         {
             told = true;
+            Console.WriteLine($"told: {watch.Notice}");
         }
         catch (TimeoutException) when (firstSent != 0)
         {
