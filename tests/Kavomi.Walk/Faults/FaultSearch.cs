@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Text.RegularExpressions;
 using TipsManagment;
+using UIManaging.Animated;
 using UIManaging.SnackBarSystem;
 
 namespace Kavomi.Walk;
@@ -134,9 +135,10 @@ internal abstract partial class FaultSearch : Walk
         var seen = texts.Concat(pictures).Where(part => Reach.IsShown(part) && screen.Contains(Reach.MiddleOf(part)) && !IsSeenOnce(part));
         return [.. seen.Select(part => VaryingPart.Replace($"{part.Transform.Parent?.Name}/{part.Name}", "*"))];
 
-        // A badge marks what is new, and a tip says how to do it. Both go when that was seen, as a still does when its film has come.
-        static bool IsSeenOnce(SceneObject part) =>
-            part.Transform.Parent?.Name == "Badge" || part.GetComponentInParent<BaseTip>() is not null || IsStill(part);
+        // A badge marks what is new, a tip says how to do it, and an animation celebrates it. All go when that was seen, as a still does
+        // when its film has come.
+        static bool IsSeenOnce(SceneObject part) => part.Transform.Parent?.Name == "Badge" || part.GetComponentInParent<BaseTip>() is not null
+            || part.GetComponent<LottieAnimationPlayer>() is not null || IsStill(part);
 
         static bool IsStill(SceneObject part) => part.Transform.Parent?.SceneObject.GetComponentInChildren<MediaPlayer>() is { } film
             && film.SceneObject != part && film.Transform.Parent == part.Transform.Parent;
