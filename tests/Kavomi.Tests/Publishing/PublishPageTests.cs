@@ -70,6 +70,24 @@ public sealed class PublishPageTests : IDisposable
     }
 
     [Fact]
+    public void A_description_reaches_the_draft_although_the_line_was_down()
+    {
+        var (isDown, received) = (true, "");
+        _program.Backend.On(nameof(IRavura.UpdateLevelDescription), args =>
+        {
+            if (!isDown) received = (string)args[1]!;
+            return Task.FromResult<Result>(isDown ? new ErrorResult("No connection") : new SuccessResult());
+        });
+        Open(new PublishInfo(), "On the roof");
+        EventSystem.Current.Select(null);
+        _program.Rest(0.5f);
+
+        isDown = false;
+
+        _program.WaitUntil(() => received == "On the roof");
+    }
+
+    [Fact]
     public void A_link_is_handed_over_only_when_it_is_one()
     {
         var saved = new List<(ExternalLinkType, string)>();

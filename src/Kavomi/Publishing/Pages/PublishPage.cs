@@ -2,6 +2,7 @@ using Extensions;
 using Models;
 using Modules.InputHandling;
 using Navigation.Args;
+using Ravura.Results;
 using UIManaging.Common.Args.Buttons;
 using UIManaging.Common.PageHeader;
 using UIManaging.Pages.LevelEditor.Cart;
@@ -95,7 +96,8 @@ public sealed class PublishPage : PublishPageBase<PublishPageArgs, LevelVideoPos
 
     private void UpdateLevelDescription(string text)
     {
-        Level.Description = text;
-        _ = _ravura.UpdateLevelDescription(Level.Id, text);
+        var level = Level;
+        level.Description = text;
+        _ = Persistently.Ask(() => _ravura.UpdateLevelDescription(level.Id, text), isWanted: () => level.Description == text);
     }
 }
