@@ -51,7 +51,8 @@ public sealed class ShareWithCrewButton : Component
         await _crewService.RefreshCrewDataAsync();
         if (_crewService.Model is not { } crew)
         {
-            _snackBarHelper.ShowInformationSnackBar(NoCrewMessage);
+            var isMember = _localUser.UserProfile?.CrewProfile is not null; // and the crew could not be read
+            _snackBarHelper.ShowInformationSnackBar(isMember ? _localization.VideoShareFailedSnackbarMessage : NoCrewMessage);
             return;
         }
 
