@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Text.RegularExpressions;
+using UIManaging.SnackBarSystem;
 
 namespace Kavomi.Walk;
 
@@ -28,7 +29,7 @@ internal sealed partial class LossSearch(User user, PoorLine line)
             random.Wander(actions: 1);
             if (_lost is not { } lost) continue;
 
-            var outcome = IsTold(watch) ? watch.Notice : IsRepeated() ? "repeated" : null;
+            var outcome = IsTold(watch) ? watch.Notice ?? "done all the same" : IsRepeated() ? "repeated" : null;
             var loss = $"{lost} {_fate.ToString().ToLowerInvariant()}";
             Console.WriteLine($"{loss}: {outcome ?? "nothing is told"}");
             if (outcome is null)
@@ -61,10 +62,13 @@ internal sealed partial class LossSearch(User user, PoorLine line)
 
     private bool IsTold(FaultWatch watch)
     {
-        Wait(() => watch.Notice is not null, TIME_TO_TELL);
+        var isTold = Wait(() => watch.Notice is not null || IsKnownToBeDone(), TIME_TO_TELL);
         _isWell = true;
-        return watch.Notice is not null;
+        return isTold;
     }
+
+    /// <summary>When only the answer was lost, the program may look for what it has changed, and say that it is done.</summary>
+    private bool IsKnownToBeDone() => _fate == Fate.Unanswered && user.Sees(Target.Of<SnackBar>());
 
     private bool IsRepeated() => Wait(() => _hasArrived, TIME_TO_REPEAT);
 
