@@ -49,7 +49,12 @@ internal sealed class FaultsMessageWalk : FaultSearch
             {
                 Prepare = OpenEditor,
             },
-            new Deed("send a video", Send, () => wasSent) { Prepare = ChooseFilm, Count = CountVideos },
+            new Deed("send a video", Send, () => wasSent)
+            {
+                Prepare = ChooseFilm,
+                Count = CountVideos,
+                Times = 2, // more of them push the older messages out of the chat
+            },
         ];
 
         void OpenCreatePage()
@@ -94,9 +99,6 @@ internal sealed class FaultsMessageWalk : FaultSearch
             publish.PickFile(film);
             publish.FinishDescription();
             user.Tap("Message");
-            user.Tap<InputField>();
-            user.Type("Look at this");
-            publish.CloseSettings();
             wasSent = false;
         }
 
