@@ -19,8 +19,8 @@ internal static partial class FrameMemory
     private const int KEPT_BYTES = 256 << 20;
     private const int LARGEST_KEPT = 32 << 20;
 
-    /// <summary>As much as the first pages take.</summary>
-    private const int FIRST_BYTES = 64 << 20;
+    /// <summary>Half of what the first pages take. Pages of which only a part is used would add up beyond.</summary>
+    private const int FIRST_BYTES = 32 << 20;
 
     public static void KeepFreed() => TryCall(() =>
     {
