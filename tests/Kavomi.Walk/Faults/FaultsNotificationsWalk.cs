@@ -16,7 +16,7 @@ internal sealed class FaultsNotificationsWalk : FaultSearch
     {
         return
         [
-            new Deed("open the notifications", () => user.Tap<NotificationPageButton>(), AreRowsShown) { Prepare = () => new RandomUser(user).ReturnToFeed() },
+            new Deed("open the notifications", () => user.Tap<NotificationPageButton>(), AreRowsShown) { Prepare = () => user.GoTo(new InboxPageArgs()) },
             new Deed("see the rewards", () => user.Tap("Rewards"), () => user.Sees(Target.Named("OpenSeason"))) { Prepare = OpenNotifications },
             Opening("a video", NotificationType.NewMentionOnVideo, "Video", () => IsAt(PageId.Feed) && user.Sees(Target.Of<FeedVideoView>())),
             Opening("a comment", NotificationType.NewMentionInCommentOnVideo, "Video", () => IsAt(PageId.Feed) && user.Sees(Target.Of<CommentItemView>())),
