@@ -77,6 +77,7 @@ public sealed class ExitTaskScenarioFromPublish(
         }
 
         Log.Warning($"Couldn't retrieve information about task {Context.TaskId}");
+        if (Context.PublishContext.PortraitVideoFilePath is { } film) File.Delete(film);
         popups.HideLoadingOverlay();
         snackBars.ShowFailSnackBar(texts.UploadFailedDraftKept);
         DestinationState = ScenarioState.PreviousPageExit;
