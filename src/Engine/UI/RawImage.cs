@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Windowing;
 using SkiaSharp;
 
 namespace Engine.UI;
@@ -91,7 +92,8 @@ public class RawImage : Picture
     private void DrawBlurred(SKCanvas canvas, Texture texture, SKRect source, SKRect area, SKPaint paint)
     {
         var small = new SKImageInfo(BLURRED_WIDTH, Math.Clamp((int)(BLURRED_WIDTH * area.Height / area.Width), 1, 4 * BLURRED_WIDTH));
-        using var surface = SKSurface.Create(small);
+        // A texture that lies on the graphics device can only be drawn there.
+        using var surface = GameWindow.Current is { } window ? SKSurface.Create(window.GRContext, true, small) : SKSurface.Create(small);
         using var filter = SKImageFilter.CreateBlur(BLURRED_WIDTH * BLUR, BLURRED_WIDTH * BLUR, SKShaderTileMode.Clamp);
         using var soft = new SKPaint { ImageFilter = filter };
         DrawTexture(surface.Canvas, texture, source, small.Rect, soft);
