@@ -45,6 +45,7 @@ internal sealed class FirstVideo : Walk
     {
         StoreLogin("sunny");
         Environment.SetEnvironmentVariable("KAVOMI_DATA", DataFolder);
+        Environment.SetEnvironmentVariable("DOTNET_EnableWriteXorExecute", "0"); // as ./run does
         for (var run = 1; run <= RUNS; run++)
         {
             Console.WriteLine($"start {run}");
