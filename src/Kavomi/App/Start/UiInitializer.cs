@@ -32,6 +32,7 @@ public sealed class UiInitializer(PageManager pageManager, UserAccountManager us
         switch (AppEntryContext.Current.State)
         {
             case EntryState.LoggedIn:
+                await Task.Yield(); // services that listen for the login start in the scene's first frame, which this is
                 await userAccountManager.OnLoggedIn();
                 return new LoadingPageArgs
                 {
