@@ -308,7 +308,7 @@ internal sealed partial class ThumbnailStudio : IDisposable
         }
 
         var look = item.Slot is null
-            ? DOLL with { Wears = view.With, Sizes = ReadPreset(id, item.WardrobeCategoryId switch { BODY => EXAGGERATION, FACE => EXAGGERATION_OF_FACES, _ => 1 }) }
+            ? DOLL with { Wears = view.With, Sizes = ReadPreset(id, ExaggerationOf(item.WardrobeCategoryId)) }
             : DOLL with { Wears = [.. view.With, $"{id}"] };
         var figure = Pose(look, camera.Transform.Parent, TurnOf(item.WardrobeCategoryId));
         Step(20);
@@ -320,6 +320,14 @@ internal sealed partial class ThumbnailStudio : IDisposable
             Frame(camera, figure.Worn["Hair"].GetComponent<SkinnedMeshRenderer>()!.Mesh!.Bounds.Including(HEAD));
         TakeSquare(camera, "Wardrobe", id);
     }
+
+    /// <summary>Shapes that differ little would look alike at the size of a tile.</summary>
+    private static float ExaggerationOf(long category) => category switch
+    {
+        BODY => EXAGGERATION,
+        FACE => EXAGGERATION_OF_FACES,
+        _ => 1,
+    };
 
     /// <summary>Faces look at the viewer, hair shows its side.</summary>
     private static float TurnOf(long category) => category switch
