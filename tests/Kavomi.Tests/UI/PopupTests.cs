@@ -18,6 +18,7 @@ public sealed class PopupTests : IDisposable
               <rect is="DialogPopup"><button field="_yesButton" /><button field="_noButton" /></rect>
             </template>
             """),
+        ("app/templates/LoadingPopup", """<template><rect is="LoadingPopup"><button field="_leaveButton" /></rect></template>"""),
         ("app/templates/AlertWithTitlePopup", """
             <template>
               <rect is="SamplePopup PopupMotion CanvasGroup" fade-in-delay="0.2"><add is="FadeStep" from="0" to="1" duration="0.5" /></rect>
@@ -166,7 +167,24 @@ public sealed class PopupTests : IDisposable
     public void Showing_what_was_not_made_ready_fails()
     {
         Assert.Throws<InvalidOperationException>(() => _popups.ShowPopup(PopupType.Dialog));
-        Assert.Throws<InvalidOperationException>(() => _popups.SetupPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading }));
+        Assert.Throws<InvalidOperationException>(() => _popups.SetupPopup(new InformationPopupConfiguration { PopupType = PopupType.SlowConnection }));
+    }
+
+    [Fact]
+    public void Whoever_has_stopped_waiting_for_one_thing_waits_for_the_next_to_its_end()
+    {
+        var (first, second) = (new TaskCompletionSource<bool>(), new TaskCompletionSource<bool>());
+        _ = _popups.ShowLoadingWhile("one", () => first.Task);
+        _popups.ClosePopupByType(PopupType.Loading);
+        _ = _popups.ShowLoadingWhile("two", () => second.Task);
+
+        first.SetResult(true);
+        _app.Step();
+        Assert.True(_popups.IsPopupOpen(PopupType.Loading));
+
+        second.SetResult(true);
+        _app.Step();
+        Assert.False(_popups.IsPopupOpen(PopupType.Loading));
     }
 
     private static DialogPopupConfiguration Dialog(string title, Action<object?>? onClose = null) =>

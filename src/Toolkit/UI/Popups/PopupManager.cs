@@ -66,14 +66,18 @@ public sealed class PopupManager : Component, IUserDataOwner
     /// <summary>Covers the page with a title and a wheel until the work has ended, in whatever way, or the user no longer waits.</summary>
     public async Task<T> ShowLoadingWhile<T>(string title, Func<Task<T>> work, bool onTop = false)
     {
-        ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = title, CanBeLeft = true }, onTop);
+        var isWaiting = true;
+        ShowPopup(
+            new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = title, CanBeLeft = true, OnClose = _ => isWaiting = false },
+            onTop);
         try
         {
             return await work();
         }
         finally
         {
-            ClosePopupByType(PopupType.Loading);
+            // Who has left may be waiting for something else by now.
+            if (isWaiting) ClosePopupByType(PopupType.Loading);
         }
     }
 
