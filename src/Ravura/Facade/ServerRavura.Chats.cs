@@ -51,6 +51,8 @@ public sealed partial class ServerRavura
 
     public Task<Result> PostMessage(SendMessageToGroupsModel model) => Ask(_chatService, service => service.PostMessage(model));
 
+    public void SettleMessage(long chatId) => _chatService?.SettleMessage(chatId);
+
     public Task<Result> ReportMessage(long chatId, ReportMessageModel model) =>
         Ask(_chatService, service => service.ReportMessage(chatId, model));
 

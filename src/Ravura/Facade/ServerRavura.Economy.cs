@@ -124,6 +124,8 @@ public sealed partial class ServerRavura
     public Task<Result> ExchangeHardCurrency(long exchangeProductId) =>
         Ask(_inAppPurchasesService, service => service.ExchangeHardCurrency(exchangeProductId, FILES_PLATFORM));
 
+    public void SettleExchange() => _inAppPurchasesService?.SettleExchange();
+
     private void BuildEconomyServices(IHostProvider hosts)
     {
         _taskService = new TaskService(hosts.ClientServerHost, _requestHelper, _serializer);

@@ -62,6 +62,11 @@ public sealed class HttpRequest(HttpTransport transport, Uri uri, HttpMethod met
         }
     }
 
+    /// <summary>
+    /// The change that was last sent to this address without an answer has turned out to be made. The same again is a new one.
+    /// </summary>
+    public void Settle() => transport.Settle(Uri);
+
     internal string IdempotencyKey { get; set; } = Guid.NewGuid().ToString();
 
     internal bool CanBeSentAgain => _streamedBody is null or { CanSeek: true };

@@ -63,6 +63,8 @@ public sealed partial class HttpTransport(string userAgent, ResponseCache? cache
         }
     }
 
+    internal void Settle(Uri address) => _unanswered.Forget(address);
+
     private async Task<HttpResponse> SendUntilAnsweredAsync(HttpRequest request, CancellationToken token)
     {
         var hasKey = !OnlyReads(request.Method) && _idempotentServers.ContainsKey(request.Uri.Authority);

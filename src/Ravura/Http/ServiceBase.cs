@@ -104,6 +104,9 @@ public abstract class ServiceBase
         return request.SendAsync();
     }
 
+    /// <inheritdoc cref="HttpRequest.Settle" />
+    protected void Settle(string url) => CreateRequest(url, HttpMethod.Post).Settle();
+
     protected string DescribeChange(object? body) => body is null ? "" : SerializeToJson(body);
 
     /// <summary>For changes that the next tap may take back.</summary>

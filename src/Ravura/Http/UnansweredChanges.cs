@@ -17,4 +17,6 @@ internal sealed class UnansweredChanges(TimeProvider clock)
     /// <returns>Null when the change is a new one.</returns>
     public string? Take(Uri address, string change) =>
         _latest.TryRemove(address, out var kept) && kept.Change == change && clock.GetUtcNow() - kept.Time < KEPT_FOR ? kept.Key : null;
+
+    public void Forget(Uri address) => _latest.TryRemove(address, out _);
 }

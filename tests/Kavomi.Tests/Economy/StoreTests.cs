@@ -13,7 +13,7 @@ public class StoreTests
     [InlineData(55, false)]
     public void An_exchange_without_an_answer_has_failed_only_when_the_gems_are_still_there(int gemsLeft, bool isFailure)
     {
-        var (offer, tries, hasFailed) = (new CurrencyExchangeOffer { Id = 1, Title = "coins_small" }, 0, false);
+        var (offer, tries, hasFailed, isSettled) = (new CurrencyExchangeOffer { Id = 1, Title = "coins_small" }, 0, false, false);
         var balance = new UserBalance { SoftCurrencyAmount = 100, HardCurrencyAmount = gemsLeft };
         using var program = new OpenedProgram(backend => backend
             .On(nameof(IRavura.GetUserBalance), _ => Task.FromResult(Result<UserBalance>.Success(balance)))
@@ -21,8 +21,9 @@ public class StoreTests
             .On(nameof(IRavura.ExchangeHardCurrency), _ =>
             {
                 tries++;
-                return Task.FromResult<Result>(tries == 1 ? new ErrorResult("lost") : new SuccessResult());
-            }));
+                return Task.FromResult<Result>(new ErrorResult("lost"));
+            })
+            .On(nameof(IRavura.SettleExchange), _ => isSettled = true));
         var (store, me) = (program.Get<IIAPManager>(), program.Get<LocalUserDataHolder>());
         store.PurchaseFailed += () => hasFailed = true;
         store.Initialize();
@@ -33,6 +34,7 @@ public class StoreTests
         program.WaitUntil(() => me.UserBalance.SoftCurrencyAmount == 100);
         program.Rest(0.1f);
 
-        Assert.Equal(isFailure, hasFailed);
+        Assert.Equal((isFailure, !isFailure), (hasFailed, isSettled));
+        Assert.Equal(1, tries);
     }
 }

@@ -19,6 +19,7 @@ public sealed class ChatInputTests : IDisposable
     private readonly ChatView _view;
     private readonly RichInputField _field;
     private readonly List<(long ChatId, string Text, TaskCompletionSource<Result> Answer)> _posts = [];
+    private readonly List<long> _settledChats = [];
     private ChatMessage[] _older = [];
     private ChatMessage[] _newer = [];
 
@@ -31,6 +32,11 @@ public sealed class ChatInputTests : IDisposable
                 var answer = new TaskCompletionSource<Result>();
                 _posts.Add(((long)args[0]!, ((AddMessageModel)args[1]!).Text, answer));
                 return answer.Task;
+            })
+            .On(nameof(IRavura.SettleMessage), args =>
+            {
+                _settledChats.Add((long)args[0]!);
+                return null;
             }));
         var layer = World.Current.Scenes.FindComponent<PopupManager>()!;
         var copy = World.Current.Get<DocumentStore>().GetTemplate("ChatView").Copy(layer.Transform);
@@ -148,6 +154,7 @@ public sealed class ChatInputTests : IDisposable
         _newer = [arrived];
 
         _program.WaitUntil(() => _field.Text == "");
+        Assert.Equal([3], _settledChats);
     }
 
     [Theory]

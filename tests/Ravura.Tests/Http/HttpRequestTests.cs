@@ -116,8 +116,10 @@ public class HttpRequestTests
         Assert.False(string.IsNullOrEmpty(key));
     }
 
-    [Fact]
-    public async Task A_purchase_that_got_no_answer_is_still_the_same_one_when_the_user_tries_again()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_purchase_that_got_no_answer_is_the_same_one_at_the_next_try_unless_it_turned_out_to_be_made(bool isSettled)
     {
         var accepts = $"{Idempotency.SUPPORT_HEADER}: true\r\n";
         var replies = new Queue<Reply>([new Reply(Headers: accepts), Reply.Break, new Reply(Headers: accepts), new Reply(Headers: accepts)]);
@@ -126,11 +128,12 @@ public class HttpRequestTests
         await new HttpRequest(transport, new Uri(server.Address), HttpMethod.Get).SendAsync();
 
         await Assert.ThrowsAnyAsync<HttpRequestException>(Buy);
+        if (isSettled) new HttpRequest(transport, new Uri(server.Address), HttpMethod.Post).Settle();
         await Buy();
         await Buy();
 
         var keys = server.Requests.Skip(1).Select(request => request.Header(Idempotency.KEY_HEADER)).ToArray();
-        Assert.Equal(keys[0], keys[1]);
+        Assert.Equal(isSettled, keys[0] != keys[1]);
         Assert.NotEqual(keys[1], keys[2]);
 
         Task<HttpResponse> Buy() =>

@@ -60,11 +60,9 @@ public sealed class IAPManager(IRavura ravura, LocalUserDataHolder localUser) : 
         var result = await ravura.ExchangeHardCurrency(product.Id);
         if (!result.IsDecided && await AreGemsGone(gems))
         {
-            // Only the answer got lost, and the wallet shows the coins. Asked again, the server answers without another exchange, and
-            // the next one counts as new.
-            result = await ravura.ExchangeHardCurrency(product.Id);
-            _ = localUser.UpdateBalance();
-            if (result.IsSuccess) return;
+            // Only the answer got lost, and the wallet shows the coins.
+            ravura.SettleExchange();
+            return;
         }
 
         if (result.IsSuccess) PurchaseConfirmed?.Invoke(product);

@@ -15,6 +15,9 @@ public interface IInAppPurchasesRavura : IDealsService
     Task<Result<AvailableOffers>> GetProductOffers(CancellationToken token = default);
 
     Task<Result> ExchangeHardCurrency(long exchangeProductId);
+
+    /// <inheritdoc cref="IInAppPurchasesService.SettleExchange" />
+    void SettleExchange();
 }
 
 public interface IRewardsRavura : IRewardClaimingService;

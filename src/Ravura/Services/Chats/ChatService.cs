@@ -33,6 +33,10 @@ public interface IChatService
     Task<Result> PostMessage(long chatId, AddMessageModel model);
 
     Task<Result> PostMessage(SendMessageToGroupsModel model);
+
+    /// <summary>A message has arrived whose answer got lost: the same words once more are another one.</summary>
+    void SettleMessage(long chatId);
+
     Task<Result> ReportMessage(long chatId, ReportMessageModel model);
     Task<Result> SetReportMessageHidden(long chatId, long reportId, bool isHidden);
     Task<Result> CloseMessageReport(long chatId, long reportId, bool isClosed);
@@ -91,6 +95,8 @@ internal sealed class ChatService(
     public Task<Result> PostMessage(long chatId, AddMessageModel model) => postMessageService.PostMessage(chatId, model);
 
     public Task<Result> PostMessage(SendMessageToGroupsModel model) => SendOnce(ChatUrl("/message"), model);
+
+    public void SettleMessage(long chatId) => Settle(ChatUrl($"/{chatId}/message"));
 
     public Task<Result> ReportMessage(long chatId, ReportMessageModel model) => SendOnce(ChatUrl($"/{chatId}/report"), model);
 

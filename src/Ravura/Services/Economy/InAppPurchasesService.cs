@@ -12,6 +12,9 @@ public interface IInAppPurchasesService
 
     /// <summary>Turns hard currency into soft currency, at the rate of the chosen offer.</summary>
     Task<Result> ExchangeHardCurrency(long exchangeProductId, Platform platform);
+
+    /// <summary>An exchange was made whose answer got lost: the same once more is another one.</summary>
+    void SettleExchange();
 }
 
 public sealed class InAppPurchasesService(string host, IRequestHelper requestHelper, ISerializer serializer)
@@ -24,8 +27,11 @@ public sealed class InAppPurchasesService(string host, IRequestHelper requestHel
 
     public async Task<Result> ExchangeHardCurrency(long exchangeProductId, Platform platform) =>
         await SendOnce<ExchangeHardCurrencyResponse>(
-            ConcatUrl(Host, $"{END_POINT}/exchange-hard-currency"),
-            new ExchangeHardCurrencyRequest { ExchangeProductId = exchangeProductId, Platform = platform });
+            ExchangeUrl, new ExchangeHardCurrencyRequest { ExchangeProductId = exchangeProductId, Platform = platform });
+
+    public void SettleExchange() => Settle(ExchangeUrl);
+
+    private string ExchangeUrl => ConcatUrl(Host, $"{END_POINT}/exchange-hard-currency");
 
     public class ExchangeHardCurrencyRequest
     {

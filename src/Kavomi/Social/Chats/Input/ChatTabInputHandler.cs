@@ -32,6 +32,7 @@ public sealed class ChatTabInputHandler : Component
     [Expected] private ReplyToPanel _replyToPanel = null!;
 
     [Inject] private IChatService _chatService = null!;
+    [Inject] private IChatRavura _ravura = null!;
     [Inject] private ChatDrafts _drafts = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private PageManager _pageManager = null!;
@@ -83,6 +84,7 @@ public sealed class ChatTabInputHandler : Component
         if (_lost is not { } lost || !lost.HasArrived(_chat!.Messages, _localUser.GroupId)) return false;
 
         _lost = null;
+        _ravura.SettleMessage(lost.ChatId);
         Clear(lost);
         return true;
     }
