@@ -40,7 +40,7 @@ internal sealed class FaultsOwnVideosWalk : FaultSearch
                 Prepare = () => videos.Open(VideoUser.SUNNY, VIDEO),
             },
             new Deed("send to the crew", () => Choose("Send to your crew"), () => user.Sees("Shared to crew")) { Prepare = () => videos.Open(VideoUser.SUNNY, PUBLIC_VIDEO) },
-            new Deed("make a template", MakeTemplate, () => user.Pages!.IsCurrentPage(PageId.VideosBasedOnTemplatePage) && user.Sees(_name))
+            new Deed("make a template", MakeTemplate, IsTemplateShown)
             {
                 Prepare = () =>
                 {
@@ -60,6 +60,8 @@ internal sealed class FaultsOwnVideosWalk : FaultSearch
                 Count = () => ReadOwn().Length, Growth = -1,
             },
         ];
+
+        bool IsTemplateShown() => user.Pages!.IsCurrentPage(PageId.VideosBasedOnTemplatePage) && user.Sees(_name);
 
         Video[] ReadOwn() => user.Await(videos.Server.GetMyVideoListAsync(null, ALL, 0)).Models!;
 
@@ -81,6 +83,9 @@ internal sealed class FaultsOwnVideosWalk : FaultSearch
             if (!user.Pages!.IsCurrentPage(PageId.EditTemplateFeed))
             {
                 Choose("Template");
+                user.WaitUntil(() => user.Pages!.IsCurrentPage(PageId.EditTemplateFeed) || IsTemplateShown(), "what leads to a template");
+                if (IsTemplateShown()) return; // only the answer was lost
+
                 user.Erase(LONGEST_TEMPLATE_NAME);
                 user.Type(_name);
             }

@@ -26,7 +26,7 @@ public sealed class TemplateNameValidator(IVideoRavura ravura, EditTemplateLocal
 
         return ServerError.ReadCode(result.ErrorMessage) switch
         {
-            null => localization.TemplateNameNotChecked,
+            null => result.IsDecided ? localization.TemplateNameNotChecked : Terms.Current.Get("REQUEST_NOT_ANSWERED"),
             Constants.ErrorMessage.TEMPLATE_MODERATION_FAILED_ERROR_CODE => localization.TemplateNameErrorMessage,
             var code => code,
         };

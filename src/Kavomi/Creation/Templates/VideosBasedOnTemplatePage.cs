@@ -5,6 +5,7 @@ using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Template;
 using Ravura.Models.VideoServer;
+using Ravura.Results;
 using UIManaging.Common;
 using UIManaging.Common.Portraits;
 using UIManaging.Localization;
@@ -93,12 +94,14 @@ public sealed class VideosBasedOnTemplatePage : GenericPage<BaseVideoTemplatePag
     {
         if (template.CreatorId == 0) return;
 
-        var result = await _ravura.GetProfile(template.CreatorId);
-        if (!result.IsSuccess || IsDestroyed || Template != template) return;
+        var result = await Persistently.Ask(() => _ravura.GetProfile(template.CreatorId), IsWanted);
+        if (!result.IsSuccess || !IsWanted()) return;
 
         _templateCreatorGroup.SetActive(true);
         _templateCreatorName.Text = result.Profile.NickName;
         _templateCreatorAvatar.InitializeFromProfile(result.Profile);
+
+        bool IsWanted() => !IsDestroyed && Template == template;
     }
 
     private void OpenRenaming()
