@@ -1,3 +1,4 @@
+using Ravura.Authorization;
 using Ravura.Models.ClientServer.Battles;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
@@ -13,7 +14,7 @@ public class VotingFeedTests
     {
         using var app = new AppWorld();
         var sent = new List<(long Battle, long Video)[]>();
-        var backend = StandIn<IVotingBattlesRavura>.Create().On(server => server.Vote(0, null!), args =>
+        var backend = StandIn<IRavura>.Create().OnGet(nameof(IRavura.Profile), () => null).On(server => server.Vote(0, null!), args =>
         {
             sent.Add([.. ((ICollection<BattleVoteModel>)args[1]!).Select(vote => (vote.BattleId, vote.VotedVideoId))]);
             return Task.FromResult<Result>(new SuccessResult());
@@ -40,7 +41,7 @@ public class VotingFeedTests
     {
         using var app = new AppWorld();
         var tries = 0;
-        var backend = StandIn<IVotingBattlesRavura>.Create()
+        var backend = StandIn<IRavura>.Create().OnGet(nameof(IRavura.Profile), () => null)
             .On(server => server.Vote(0, null!), _ => Task.FromResult<Result>(++tries == 1 ? new ErrorResult("no answer") : new SuccessResult()));
         var model = new VotingFeedModel(taskId: 41, [Battle(1, 11, 12)], backend.Object);
 
@@ -48,6 +49,23 @@ public class VotingFeedTests
         model.VoteForVideo(12);
 
         app.StepUntil(() => tries == 2);
+    }
+
+    [Fact]
+    public void Votes_that_found_no_answer_end_with_the_logout()
+    {
+        using var app = new AppWorld();
+        var (tries, questions) = (0, 0);
+        var backend = StandIn<IRavura>.Create()
+            .OnGet(nameof(IRavura.Profile), () => ++questions < 3 ? new UserProfile() : null)
+            .On(server => server.Vote(0, null!), _ => Task.FromResult<Result>(new ErrorResult($"no answer to try {++tries}")));
+        var model = new VotingFeedModel(taskId: 41, [Battle(1, 11, 12)], backend.Object);
+
+        model.StartNextVote();
+        model.VoteForVideo(12);
+        app.StepUntil(() => questions == 3);
+
+        Assert.Equal(1, tries);
     }
 
     private static BattleData Battle(long id, params long[] videos) => new(id, "Space picnic",

@@ -2,6 +2,7 @@ using Modules.ContentModeration;
 using Navigation.Args;
 using Navigation.Core;
 using UIManaging.Localization;
+using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.SnackBarSystem;
 
@@ -14,6 +15,7 @@ public abstract class PublishPageBase<TPageArgs, TPostPanel> : GenericPage<TPage
 {
     [Inject] private TextContentValidator _textValidator = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
     [Inject] private PublishPageLocalization _localization = null!;
 
     private bool _isChecking;
@@ -82,7 +84,7 @@ public abstract class PublishPageBase<TPageArgs, TPostPanel> : GenericPage<TPage
         var isAccepted = false;
         try
         {
-            isAccepted = IsPublishingAllowed && ValidateLength() && await ValidateText() && await ValidateDestination();
+            isAccepted = RequireNoOtherPublication() && ValidateLength() && await ValidateText() && await ValidateDestination();
         }
         finally
         {
@@ -123,6 +125,14 @@ public abstract class PublishPageBase<TPageArgs, TPostPanel> : GenericPage<TPage
         Form.ShowTexts(CurrentPublishingType);
         Form.Destinations.Show(SettingsPanel.ShareDestinationData);
         VideoPostAttributesModel.Receivers.Value = IsVideoMessage ? ShareDestinationPreview.NamesOf(SettingsPanel.ShareDestinationData) : null;
+    }
+
+    private bool RequireNoOtherPublication()
+    {
+        if (IsPublishingAllowed) return true;
+
+        _popupManagerHelper.OpenVideoStillRenderingPopup();
+        return false;
     }
 
     private bool ValidateLength()

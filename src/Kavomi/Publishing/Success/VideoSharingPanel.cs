@@ -95,9 +95,13 @@ public sealed class VideoSharingPanel : BaseContextDataView<VideoSharingModel>
         if (_isClaiming) return;
 
         _isClaiming = true;
-        var isPaid = await TryClaimVideoShareReward(model.VideoSharingUrl);
+        var outcome = await TryClaimVideoShareReward(model.VideoSharingUrl);
         _isClaiming = false;
-        if (isPaid && !IsDestroyed) OnRewarded(model);
+        if (outcome == ClaimOutcome.Refused || IsDestroyed) return;
+
+        model.SharedOnce = true;
+        ShowReward(ContextData!);
+        if (outcome == ClaimOutcome.Paid) ShowPayment();
     }
 
     private void ToggleLoading(bool isOn)
@@ -106,21 +110,19 @@ public sealed class VideoSharingPanel : BaseContextDataView<VideoSharingModel>
         LoadingToggled?.Invoke(isOn);
     }
 
-    private async Task<bool> TryClaimVideoShareReward(string url)
+    private async Task<ClaimOutcome> TryClaimVideoShareReward(string url)
     {
         if (new WebLinks(BackendLauncher.Current.Settings.WebHost).ReadShareKey(url) is not { } shareKey)
         {
             Log.Error($"[{nameof(VideoSharingPanel)}] Failed to get video GUID # {url}");
-            return false;
+            return ClaimOutcome.Refused;
         }
 
-        return await _claimer.Claim(() => _ravura.ClaimVideoShareReward(shareKey)) == ClaimOutcome.Paid;
+        return await _claimer.Claim(() => _ravura.ClaimVideoShareReward(shareKey));
     }
 
-    private void OnRewarded(VideoSharingModel model)
+    private void ShowPayment()
     {
-        model.SharedOnce = true;
-        ShowReward(ContextData!);
         _isBalanceBehind = true;
         if (IsActiveAndEnabled) _flyingRewards.Play(softCurrencyAnimation: true, hardCurrencyAnimation: false, experienceAnimation: false);
         else CatchUpBalance();

@@ -2,6 +2,5 @@ namespace UIManaging.Localization;
 
 public sealed class VotingFeedLocalization : LocalizedTexts
 {
-
     public string ChallengeNotStarted => Text();
 }

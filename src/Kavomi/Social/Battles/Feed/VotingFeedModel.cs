@@ -23,7 +23,7 @@ public interface IVotingFeedModel
 }
 
 /// <summary>Leads through the battles of a task, and collects the votes.</summary>
-public sealed class VotingFeedModel(long taskId, IReadOnlyList<BattleData> battles, IVotingBattlesRavura ravura) : IVotingFeedModel
+public sealed class VotingFeedModel(long taskId, IReadOnlyList<BattleData> battles, IRavura ravura) : IVotingFeedModel
 {
     private readonly List<BattleVoteModel> _votes = [];
 
@@ -50,14 +50,20 @@ public sealed class VotingFeedModel(long taskId, IReadOnlyList<BattleData> battl
     public void VoteForVideo(long videoId)
     {
         _votes.Add(new BattleVoteModel { BattleId = CurrentBattleData!.BattleId, VotedVideoId = videoId });
-        // The user goes on meanwhile. Votes that come twice count once.
-        if (_votes.Count == MaxIterations) _ = Persistently.Ask(() => ravura.Vote(taskId, _votes));
+        if (_votes.Count == MaxIterations) SendVotes();
     }
 
     public void FinishVoting()
     {
         if (_votes.Count == MaxIterations) VotingCompleted?.Invoke();
         else Log.Error("Voting finished prematurely");
+    }
+
+    /// <summary>The user goes on meanwhile, and may even log out. Votes that come twice count once.</summary>
+    private void SendVotes()
+    {
+        var voter = ravura.Profile?.GroupId;
+        _ = Persistently.Ask(() => ravura.Vote(taskId, _votes), isWanted: () => ravura.Profile?.GroupId == voter);
     }
 
     private static void StartWhenLoaded(ILocalVideoModel[] videos)

@@ -21,7 +21,7 @@ public sealed class VotingFeedPage : GenericPage<VotingFeedPageArgs>
 {
     [Expected] private VotingFeedView _view = null!;
 
-    [Inject] private IVotingBattlesRavura _ravura = null!;
+    [Inject] private IRavura _ravura = null!;
 
     public override PageId Id => PageId.VotingFeed;
 

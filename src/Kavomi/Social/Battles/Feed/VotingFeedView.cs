@@ -20,7 +20,6 @@ public sealed class VotingFeedView : BaseContextDataView<IVotingFeedModel>
     [Expected] private SceneObject _songSection = null!;
     [Expected] private ScrollableSongNamePanel _songNamePanel = null!;
 
-
     private VotingOptionView[] ShownOptions => Array.FindAll(_options, option => option.IsInitialized);
 
     protected override void OnCreated()
