@@ -62,4 +62,38 @@ public class TemplateNameTests
 
         Assert.False(program.Pages.IsChangingPage);
     }
+
+    [Fact]
+    public void A_private_video_becomes_a_template_only_after_it_is_public()
+    {
+        var publications = new List<TaskCompletionSource<Result>>();
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.CheckTemplateName), _ => Task.FromResult(Result<long?>.Success(null)))
+            .On(nameof(IRavura.GetVideoAsync), _ => Task.FromResult(new SingleEntityResult<Video>("gone")))
+            .On(nameof(IRavura.GenerateTemplate), _ => new TaskCompletionSource<Result<TemplateInfo>>().Task)
+            .On(nameof(IRavura.ChangePrivacyAsync), _ =>
+            {
+                publications.Add(new TaskCompletionSource<Result>());
+                return publications[^1].Task;
+            }));
+        program.Open(new AppSettingsPageArgs());
+        program.Get<VideoTemplateActions>().Edit(new Video
+        {
+            Access = VideoAccess.Private, MainTemplate = new VideoTemplateInfo { Title = "Roof dance" },
+            TemplateFromVideo = new TemplateFromVideo { AllowFeature = true },
+        });
+        program.WaitForPage(PageId.EditTemplateFeed);
+        program.Rest(0.5f);
+
+        program.Tap("Save");
+        program.Rest(0.5f);
+        program.Tap("Make public");
+        program.WaitForPage(PageId.AppSettings);
+        Assert.DoesNotContain(nameof(IRavura.GenerateTemplate), program.Backend.Calls);
+
+        Assert.Single(publications).SetResult(new SuccessResult());
+        program.WaitForText("Your video is public now");
+        Assert.Contains(nameof(IRavura.GenerateTemplate), program.Backend.Calls);
+        Assert.Single(publications);
+    }
 }

@@ -1,11 +1,5 @@
-using Modules.VideoStreaming.Feed;
 using Modules.VotingBattles;
-using Navigation.Args;
-using Ravura.Models.ClientServer.Battles;
-using Ravura.Models.ClientServer.Tasks;
 using Ravura.Results;
-using UIManaging.Pages.Tasks;
-using UIManaging.PopupSystem;
 
 namespace Kavomi.Tests.Economy;
 
@@ -40,25 +34,5 @@ public class VotingResultTests
             .On(nameof(IVotingBattlesRavura.GetBattleRewardStatus), _ => Task.FromResult(answers.Dequeue()));
 
         Assert.False(await new VotingBattleResultManager(battles.Object, StandIn<IRewardsRavura>.Create().Object).IsClaimed(TASK));
-    }
-
-    [Fact]
-    public void A_result_that_comes_late_does_not_take_the_user_from_the_page_he_has_gone_to()
-    {
-        using var program = new OpenedProgram();
-        program.WaitForPage(PageId.OnBoardingPage);
-        var answer = new TaskCompletionSource<BattleResult[]?>();
-        var results = StandIn<IVotingBattleResultManager>.Create()
-            .On(nameof(IVotingBattleResultManager.GetVotingBattleResult), _ => answer.Task);
-        var battle = new VotingTaskModel(
-            results.Object, program.Get<VideoManager>(), program.Pages, program.Backend.Object,
-            new TaskInfo { Id = TASK, BattleResultReadyAt = DateTime.UtcNow.AddHours(-1) }, program.Get<PopupManager>());
-
-        battle.OnTaskClicked();
-        program.Open(new VerificationCodeArgs());
-        answer.SetResult([]);
-        program.Rest(0.5f);
-
-        Assert.Equal((true, false), (program.Pages.IsCurrentPage(PageId.VerificationPage), program.Pages.IsChangingPage));
     }
 }

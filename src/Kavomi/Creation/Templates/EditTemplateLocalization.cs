@@ -19,6 +19,4 @@ public sealed class EditTemplateLocalization : LocalizedTexts
     public string TemplateVideoPrivacyPopupYesText => Text();
 
     public string TemplateVideoPrivacyPopupNoText => Text();
-
-    public string VideoPrivacyUpdatedSnackbarMessage => Text();
 }

@@ -4,7 +4,6 @@ using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
-using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.EditTemplate;
 
@@ -20,7 +19,6 @@ public class EditTemplatePage : GenericPage<EditTemplatePageArgs>
 
     [Inject] private TemplateNameValidator _nameValidator = null!;
     [Inject] private EditTemplateLocalization _localization = null!;
-    [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private PopupManager _popupManager = null!;
 
     private bool _privacyMessageDisplayed;
@@ -99,7 +97,6 @@ public class EditTemplatePage : GenericPage<EditTemplatePageArgs>
         OnYes = () =>
         {
             args.SetVideoPublicCallback?.Invoke();
-            _snackBarHelper.ShowInformationSnackBar(_localization.VideoPrivacyUpdatedSnackbarMessage);
             _privacyMessageDisplayed = true;
             Rename();
         },

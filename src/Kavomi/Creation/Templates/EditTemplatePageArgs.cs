@@ -8,6 +8,7 @@ public class EditTemplatePageArgs : PageArgs
     /// <summary>Told whether a template is to be made, and its name.</summary>
     public Action<bool, string>? NameUpdatedCallback { get; init; }
 
+    /// <summary>The user has agreed. Whoever makes the video public tells how that has ended.</summary>
     public Action? SetVideoPublicCallback { get; init; }
     public Action? BackButtonCallback { get; init; }
     public string? TemplateName { get; init; }

@@ -9,7 +9,6 @@ namespace UIManaging.Common;
 public sealed class TemplatesLoader(IRavura ravura, PersonalTemplates personalTemplates, string nameFilter, int? charactersCount = null)
     : IPagedItems<TemplateInfo>
 {
-
     private readonly List<TemplateInfo> _templates = [];
 
     public event Action? NewPageAppended;

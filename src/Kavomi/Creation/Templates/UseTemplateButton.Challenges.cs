@@ -1,10 +1,7 @@
 using Modules.Amplitude;
-using Modules.VotingBattles;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Tasks;
 using UIManaging.Localization;
-using UIManaging.PopupSystem;
-using UIManaging.PopupSystem.Configurations;
 using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Common;
@@ -14,9 +11,7 @@ public sealed partial class UseTemplateButton
 {
     private static string VotingInProgressMessage => Terms.Current.Get("CHALLENGE_VOTING_IN_PROGRESS");
 
-    [Inject] private IVotingBattleResultManager _votingBattleResultManager = null!;
     [Inject] private AmplitudeManager _amplitudeManager = null!;
-    [Inject] private PopupManager _popupManager = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
 
     /// <param name="task">The challenge.</param>
@@ -55,18 +50,9 @@ public sealed partial class UseTemplateButton
         else Manager.MoveNext(new TasksPageArgs());
     }
 
-    private async void ShowResults(TaskFullInfo task)
+    private void ShowResults(TaskFullInfo task)
     {
-        if (!(task.BattleResultReadyAt < Time.UtcNow))
-        {
-            _snackBarHelper.ShowSuccessDarkSnackBar(VotingInProgressMessage);
-            return;
-        }
-
-        var indicator = new LoadingIndicatorPopupConfiguration();
-        _popupManager.ShowPopup(indicator, onTop: true);
-        var results = await _votingBattleResultManager.GetVotingBattleResult(task.Id);
-        indicator.Hide();
-        if (!IsDestroyed && IsActiveAndEnabled) Manager.MoveNext(new VotingResultPageArgs(task.Id, task.Name, results));
+        if (task.BattleResultReadyAt < Time.UtcNow) Manager.MoveNext(new VotingResultPageArgs(task.Id, task.Name));
+        else _snackBarHelper.ShowSuccessDarkSnackBar(VotingInProgressMessage);
     }
 }

@@ -46,7 +46,7 @@ public sealed class VideoTemplateActions(
         if (pageManager.CurrentPage != page || pageManager.IsChangingPage) return;
 
         if (result.IsSuccess) OpenTemplatePage(result.Model);
-        else snackBarHelper.ShowInformationSnackBar(localization.TemplateNotAvailableSnackbarMessage);
+        else snackBarHelper.ShowVideoFailure(result, localization.TemplateNotAvailableSnackbarMessage);
     }
 
     private void OpenTemplatePage(TemplateInfo template) => pageManager.MoveNext(VideosBasedOnTemplatePageArgs.For(template));
@@ -61,7 +61,7 @@ public sealed class VideoTemplateActions(
 
     private void OpenGenerateTemplatePage(Video video)
     {
-        var opener = pageManager.CurrentPage?.Id;
+        var (opener, publication) = (pageManager.CurrentPage?.Id, Task.CompletedTask);
         pageManager.MoveNext(new EditTemplateFeedPageArgs
         {
             TemplateName = video.MainTemplate?.Title ?? "",
@@ -69,9 +69,9 @@ public sealed class VideoTemplateActions(
             IsVideoPublic = video.Access == VideoAccess.Public,
             NameUpdatedCallback = (generateTemplate, name) =>
             {
-                if (generateTemplate) GenerateTemplate(video, name, opener);
+                if (generateTemplate) GenerateTemplate(video, publication, name, opener);
             },
-            SetVideoPublicCallback = () => _ = MakePublic(video),
+            SetVideoPublicCallback = () => publication = MakePublic(video),
         });
     }
 
@@ -90,29 +90,20 @@ public sealed class VideoTemplateActions(
 
     private async Task<bool> MakePublic(Video video)
     {
-        var isPublic = await SetPublic(video);
+        var change = new TaskCompletionSource<bool>();
+        videoManager.ChangeVideoPrivacy(video, VideoAccess.Public, [], () => change.SetResult(true), () => change.SetResult(false));
+        var isPublic = await change.Task;
         snackBarHelper.ShowInformationSnackBar(
             isPublic ? localization.TemplatePrivacyUpdateSuccessSnackbarMessage : localization.TemplatePrivacyUpdateFailedSnackbarMessage);
+        if (isPublic) MadePublic?.Invoke(video);
         return isPublic;
     }
 
-    private async Task<bool> SetPublic(Video video)
+    /// <param name="publication">Of a video that was not public yet, which can have failed.</param>
+    private async void GenerateTemplate(Video video, Task publication, string name, PageId? opener)
     {
-        var change = new TaskCompletionSource<bool>();
-        videoManager.ChangeVideoPrivacy(video, VideoAccess.Public, [], () => change.SetResult(true), () => change.SetResult(false));
-        if (!await change.Task) return false;
-
-        MadePublic?.Invoke(video);
-        return true;
-    }
-
-    private async void GenerateTemplate(Video video, string name, PageId? opener)
-    {
-        if (video.Access != VideoAccess.Public && !await SetPublic(video))
-        {
-            snackBarHelper.ShowInformationSnackBar(localization.TemplatePrivacyUpdateFailedSnackbarMessage);
-            return;
-        }
+        await publication;
+        if (video.Access != VideoAccess.Public && !await MakePublic(video)) return;
 
         var result = await ravura.GenerateTemplate(video.Id, name);
         if (!result.IsSuccess)

@@ -119,11 +119,13 @@ public sealed class VideosBasedOnTemplatePage : GenericPage<BaseVideoTemplatePag
         if (name == args.TemplateName) return;
 
         var result = await _templateManagingService.ChangeTemplateName(args.TemplateInfo!, name);
-        _snackBarHelper.ShowInformationSnackBar(
-            result.IsSuccess ? _feedLocalization.TemplateRenameCompletedSnackbarMessage : _feedLocalization.TemplateNotAvailableSnackbarMessage,
-            SnackBarHelper.BRIEF_TIME);
-        if (!result.IsSuccess) return;
+        if (!result.IsSuccess)
+        {
+            _snackBarHelper.ShowVideoFailure(result, _feedLocalization.TemplateNotAvailableSnackbarMessage);
+            return;
+        }
 
+        _snackBarHelper.ShowInformationSnackBar(_feedLocalization.TemplateRenameCompletedSnackbarMessage, SnackBarHelper.BRIEF_TIME);
         args.TemplateName = args.TemplateInfo!.Title = name;
         if (!IsDestroyed && OpenPageArgs == args) ShowTitle(args);
     }

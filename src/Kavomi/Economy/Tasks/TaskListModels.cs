@@ -1,5 +1,4 @@
 using Modules.VideoStreaming.Feed;
-using Modules.VotingBattles;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Results;
@@ -77,11 +76,10 @@ public sealed class TaskListModel(IRavura ravura, VideoManager videoManager, Pag
 
 /// <summary>The style battles that the user is in.</summary>
 public sealed class InVotingTaskListModel(
-    IVotingBattleResultManager votingBattleResultManager, IRavura ravura, VideoManager videoManager, PageManager pageManager,
-    PopupManager popupManager, int defaultPageSize) : TaskListModelBase(defaultPageSize)
+    IRavura ravura, VideoManager videoManager, PageManager pageManager, PopupManager popupManager, int defaultPageSize)
+    : TaskListModelBase(defaultPageSize)
 {
-    protected override TaskModel CreateModel(TaskInfo task) =>
-        new VotingTaskModel(votingBattleResultManager, videoManager, pageManager, ravura, task, popupManager);
+    protected override TaskModel CreateModel(TaskInfo task) => new VotingTaskModel(videoManager, pageManager, ravura, task, popupManager);
 
     protected override Task<TaskInfo[]?> DownloadModelsInternal(
         long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default) =>

@@ -3,7 +3,6 @@ using Extensions;
 using Modules.AssetsStoraging.Core;
 using Modules.FeaturesOpening;
 using Modules.VideoStreaming.Feed;
-using Modules.VotingBattles;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Tasks;
@@ -34,7 +33,6 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
     [Inject] private IRavura _ravura = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private IDataFetcher _dataFetcher = null!;
-    [Inject] private IVotingBattleResultManager _votingBattleResultManager = null!;
     [Inject] private IPublishVideoHelper _publishVideoHelper = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private IUnlockingLevelCreationFeatureTracker _levelCreationTracker = null!;
@@ -108,7 +106,7 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
         var isInVoting = index == Constants.TasksPageTabs.IN_VOTING;
         _taskListModel?.Reset();
         _taskListModel = isInVoting
-            ? new InVotingTaskListModel(_votingBattleResultManager, _ravura, _videoManager, Manager, _popupManager, PAGE_SIZE)
+            ? new InVotingTaskListModel(_ravura, _videoManager, Manager, _popupManager, PAGE_SIZE)
             : new TaskListModel(_ravura, _videoManager, Manager, PAGE_SIZE);
         var (shown, hidden) = isInVoting ? (_votingTaskListView, _taskListView) : (_taskListView, _votingTaskListView);
         hidden.CleanUp();

@@ -2,10 +2,9 @@ using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.VideoServer;
-using UIManaging.Localization;
+using UIManaging.Common;
 using UIManaging.Pages.Feed.Core;
 using UIManaging.PopupSystem;
-using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.PublishPage.Success;
 
@@ -23,7 +22,7 @@ public enum PublishSuccessNavigationCommand
 
 /// <summary>Leads from the success popup to what was tapped in it.</summary>
 public sealed class PublishSuccessNavigationFlowHandler(
-    PageManager pageManager, PopupManager popupManager, VideoManager videoManager, IRavura ravura, SnackBarHelper snackBarHelper,
+    PageManager pageManager, PopupManager popupManager, VideoManager videoManager, VideoTemplateActions templateActions,
     IPublishVideoHelper publishVideoHelper)
 {
     public void Navigate(PublishSuccessNavigationCommand command, Video video)
@@ -39,7 +38,7 @@ public sealed class PublishSuccessNavigationFlowHandler(
                 OpenVideoInFeed(video, then: () => OpenTaggedUsersPanel(video));
                 break;
             case PublishSuccessNavigationCommand.Template:
-                OpenVideoInFeed(video, then: () => OpenUsedTemplatePage(video));
+                OpenVideoInFeed(video, then: () => templateActions.OpenTemplatePage(video.MainTemplate.Id));
                 break;
             case PublishSuccessNavigationCommand.CreatorScore:
                 OpenCreatorScorePage();
@@ -56,18 +55,6 @@ public sealed class PublishSuccessNavigationFlowHandler(
     }
 
     private void OpenTaggedUsersPanel(Video video) => popupManager.ShowPopup(new TaggedUsersPopupConfiguration(video.TaggedGroups));
-
-    private async void OpenUsedTemplatePage(Video video)
-    {
-        var result = await ravura.GetEventTemplate(video.MainTemplate.Id);
-        if (!result.IsSuccess)
-        {
-            snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("FEED_TEMPLATE_NOT_AVAILABLE_SNACKBAR_MESSAGE"));
-            return;
-        }
-
-        pageManager.MoveNext(VideosBasedOnTemplatePageArgs.For(result.Model));
-    }
 
     private void OpenCreatorScorePage()
     {

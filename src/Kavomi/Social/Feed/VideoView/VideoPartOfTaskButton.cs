@@ -1,4 +1,3 @@
-using Modules.VotingBattles;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Tasks;
@@ -20,7 +19,6 @@ public sealed class VideoPartOfTaskButton : Component
     [Expected] private Button _button = null!;
 
     [Inject] private ITasksRavura _ravura = null!;
-    [Inject] private IVotingBattleResultManager _resultManager = null!;
     [Inject] private PageManager _pageManager = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
@@ -45,7 +43,7 @@ public sealed class VideoPartOfTaskButton : Component
         {
             var result = await _ravura.GetTaskFullInfoAsync(taskId);
             _snackBarHelper.ShowIfFailed(result, $"Failed to get task {taskId}: ", Terms.Current.Get("REQUEST_NOT_ANSWERED"));
-            if (result.IsSuccess && IsWanted()) await Open(result.Model, IsWanted);
+            if (result.IsSuccess && IsWanted()) Open(result.Model);
         }
         finally
         {
@@ -56,7 +54,7 @@ public sealed class VideoPartOfTaskButton : Component
         bool IsWanted() => !IsDestroyed && IsActiveAndEnabled && _taskId == taskId;
     }
 
-    private async Task Open(TaskFullInfo task, Func<bool> isWanted)
+    private void Open(TaskFullInfo task)
     {
         if (task.TaskType != TaskType.Voting)
         {
@@ -71,14 +69,8 @@ public sealed class VideoPartOfTaskButton : Component
             return;
         }
 
-        if (task.BattleResultReadyAt <= Time.UtcNow)
-        {
-            var results = await _resultManager.GetVotingBattleResult(task.Id);
-            if (isWanted()) _pageManager.MoveNext(new VotingResultPageArgs(task.Id, task.Name, results));
-            return;
-        }
-
-        _popupManager.ShowPopup(new WaitVotingResultPopupConfiguration());
+        if (task.BattleResultReadyAt <= Time.UtcNow) _pageManager.MoveNext(new VotingResultPageArgs(task.Id, task.Name));
+        else _popupManager.ShowPopup(new WaitVotingResultPopupConfiguration());
     }
 }
 
