@@ -94,6 +94,14 @@ internal sealed partial class User
         for (var i = 0; i < letters; i++) Finger.Press(SDL_Keycode.SDLK_BACKSPACE);
     }
 
+    /// <summary>Writes a text in place of the one that a field has.</summary>
+    public void Fill(Target field, string text)
+    {
+        Tap(field);
+        Press(SDL_Keycode.SDLK_A, SDL_Keymod.SDL_KMOD_CTRL);
+        Type(text);
+    }
+
     /// <summary>The next file picker answers with this file at once; null stands for "nothing chosen".</summary>
     public void AnswerNextPicker(string? file)
     {

@@ -62,6 +62,8 @@ internal sealed partial class User : IDisposable
 
     public PageManager? Pages => World.Scenes.FindComponent<PageManager>();
 
+    public bool IsAt(PageId page) => Pages is { IsChangingPage: false } pages && pages.IsCurrentPage(page);
+
     /// <summary>A service of the main scene, to check what the screen says against.</summary>
     public T Get<T>() where T : class => Pages!.SceneObject.Scene.Container!.Resolve<T>();
 
@@ -82,8 +84,7 @@ internal sealed partial class User : IDisposable
         return found!;
     }
 
-    public void WaitForPage(PageId page) =>
-        WaitUntil(() => Pages is { IsChangingPage: false } pages && pages.IsCurrentPage(page), $"the page {page}");
+    public void WaitForPage(PageId page) => WaitUntil(() => IsAt(page), $"the page {page}");
 
     public void WaitForData()
     {

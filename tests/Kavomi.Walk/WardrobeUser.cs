@@ -11,7 +11,7 @@ internal sealed class WardrobeUser(User user)
     public ICharacterEditor Editor => user.Get<ICharacterEditor>();
 
     /// <summary>What covers the page while it loads takes taps before it can be seen.</summary>
-    public bool IsReady => user.Pages is { IsChangingPage: false } pages && pages.IsCurrentPage(PageId.UmaEditorNew)
+    public bool IsReady => user.IsAt(PageId.UmaEditorNew)
         && !user.Get<PopupManagerHelper>().IsLoadingOverlayShowing && !Target.All<UmaEditorLoadingOverlay>().Any()
         && user.World.Scenes.FindComponent<UMACharacterEditorRoom>()?.Avatar != null;
 

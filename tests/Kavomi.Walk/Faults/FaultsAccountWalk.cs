@@ -40,23 +40,23 @@ internal sealed partial class FaultsAccountWalk : FaultSearch
         [
             new Deed("look at the account", () => user.Tap("Manage account"), () => IsAtAccount() && Target.All<LoginMethodPreview>().Any())
             {
-                Prepare = () => account.Open(new AppSettingsPageArgs()),
+                Prepare = () => user.GoTo(new AppSettingsPageArgs()),
             },
-            new Deed("prove oneself", Prove, () => account.IsAt(PageId.VerificationMethodUpdate)) { Prepare = () => AskForProof("Password") },
-            new Deed("ask for a code", AskForCode, () => account.IsAt(PageId.VerificationPage)) { Prepare = () => OpenUpdate("E-mail") },
+            new Deed("prove oneself", Prove, () => user.IsAt(PageId.VerificationMethodUpdate)) { Prepare = () => AskForProof("Password") },
+            new Deed("ask for a code", AskForCode, () => user.IsAt(PageId.VerificationPage)) { Prepare = () => OpenUpdate("E-mail") },
             new Deed("set the e-mail", EnterCode, () => IsAtAccount() && user.Sees(Email)) { Prepare = ReachCode, Count = () => Has(Email) },
             new Deed("set the password", SetPassword, IsAtAccount) { Prepare = OpenNewPassword, Count = KnowsPassword },
             new Deed("unlink the e-mail", Unlink, () => IsAtAccount() && !user.Sees(Email)) { Prepare = AddEmail, Count = () => Has(null) },
             new Deed("change the name", ChangeName, () => IsAtAccount() && user.Sees(Name)) { Prepare = OpenName, Count = HasName },
-            new Deed("delete the account", Delete, () => account.IsAt(PageId.OnBoardingPage)) { Prepare = BeSomebodyNew },
+            new Deed("delete the account", Delete, () => user.IsAt(PageId.OnBoardingPage)) { Prepare = BeSomebodyNew },
         ];
 
-        bool IsAtAccount() => account.IsAt(PageId.ManageAccountPage);
+        bool IsAtAccount() => user.IsAt(PageId.ManageAccountPage);
 
         void AskForProof(string method)
         {
             _tries++;
-            account.Open(new ManageAccountPageArgs());
+            user.GoTo(new ManageAccountPageArgs());
             user.Tap(method);
             if (method == "E-mail" && Has(null) == 0) user.Tap("Change");
             user.WaitFor("Is it really you?");
@@ -65,7 +65,7 @@ internal sealed partial class FaultsAccountWalk : FaultSearch
         void Prove()
         {
             if (user.Sees(Target.Named("ByPassword"))) user.Tap(Target.Named("ByPassword"));
-            account.Fill(Target.Of<InputField>().Inside(Target.Of<VerifyUserPopup>()), _password);
+            user.Fill(Target.Of<InputField>().Inside(Target.Of<VerifyUserPopup>()), _password);
             user.Tap("Continue");
         }
 
@@ -78,7 +78,7 @@ internal sealed partial class FaultsAccountWalk : FaultSearch
 
         void AskForCode()
         {
-            account.Fill(Target.Of<InputField>(), Email);
+            user.Fill(Target.Of<InputField>(), Email);
             user.Tap("Send code");
         }
 
@@ -100,7 +100,7 @@ internal sealed partial class FaultsAccountWalk : FaultSearch
 
         void SetPassword()
         {
-            account.Fill(Target.Of<InputField>(), Password);
+            user.Fill(Target.Of<InputField>(), Password);
             user.Tap("Save");
         }
 
@@ -139,7 +139,7 @@ internal sealed partial class FaultsAccountWalk : FaultSearch
         void ChangeName()
         {
             if (IsAtAccount()) EditName();
-            account.Fill(Target.Of<InputField>(), Name);
+            user.Fill(Target.Of<InputField>(), Name);
             user.Tap("Save");
             user.Tap("Change");
         }
@@ -171,7 +171,7 @@ internal sealed partial class FaultsAccountWalk : FaultSearch
             var credentials = new UsernameAndPasswordCredentials { Username = user.Await(device.GetMyProfile()).Profile.NickName, Password = Password };
             Expect(user.Await(user.Get<UserAccountManager>().LogInAsync(credentials, savePassword: true)), "another account");
             _password = Password;
-            account.Open(new ManageAccountPageArgs());
+            user.GoTo(new ManageAccountPageArgs());
         }
     }
 }

@@ -66,7 +66,7 @@ internal sealed partial class FaultsCharactersWalk : FaultSearch
         _user.WaitForData();
     }
 
-    private bool IsListShown() => _user.Pages is { IsChangingPage: false } pages && pages.IsCurrentPage(PageId.AvatarPage);
+    private bool IsListShown() => _user.IsAt(PageId.AvatarPage);
 
     /// <summary>Up to there, whatever was open before, and with something to choose from.</summary>
     private void OpenList()
@@ -110,9 +110,7 @@ internal sealed partial class FaultsCharactersWalk : FaultSearch
 
     private void Rename()
     {
-        _user.Tap(Target.Of<TextField>());
-        _user.Erase(30);
-        _user.Type(_name);
+        _user.Fill(Target.Of<TextField>(), _name);
         _user.PressEnter();
     }
 

@@ -54,7 +54,7 @@ internal sealed class FaultsChatWalk : FaultSearch
             },
         ];
 
-        bool IsChatOpen() => user.Pages is { IsChangingPage: false } pages && pages.IsCurrentPage(PageId.ChatPage) && chats.Messages.Count > 0;
+        bool IsChatOpen() => user.IsAt(PageId.ChatPage) && chats.Messages.Count > 0;
 
         void OpenInbox()
         {
@@ -93,8 +93,7 @@ internal sealed class FaultsChatWalk : FaultSearch
 
         void SendText()
         {
-            user.Tap(Target.Named("MessageInput"));
-            if (!user.WaitFor<RichInputField>().Text.Contains(Text)) user.Type(Text);
+            user.Fill(Target.Named("MessageInput"), Text);
             user.PressEnter();
         }
 

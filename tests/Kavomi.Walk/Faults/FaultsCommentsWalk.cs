@@ -99,9 +99,7 @@ internal sealed class FaultsCommentsWalk : FaultSearch
     private void Write(User user, VideoUser videos)
     {
         Open(user, videos);
-        var field = Target.Of<RichInputField>().Inside(Target.Of<CommentsView>());
-        user.Tap(field);
-        if (!field.Candidates.First().GetComponent<RichInputField>()!.Text.Contains(Text)) user.Type(Text);
+        user.Fill(Target.Of<RichInputField>().Inside(Target.Of<CommentsView>()), Text);
         user.PressEnter();
     }
 

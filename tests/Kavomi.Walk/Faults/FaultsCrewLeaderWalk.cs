@@ -68,7 +68,7 @@ internal sealed class FaultsCrewLeaderWalk : FaultSearch
 
         int CountRequests() => user.Await(server.GetJoinRequests(id)).Models!.Length;
 
-        /// Whatever was done before, the friend has no invitation, no request and no power.
+        // Whatever was done before, the friend has no invitation, no request and no power.
         void OpenSidebar(bool isFriendIn)
         {
             _changes++;
@@ -129,14 +129,7 @@ internal sealed class FaultsCrewLeaderWalk : FaultSearch
         void WriteMessage()
         {
             user.Tap(((Target)"Message").Inside(Target.Of<CrewSidebarPopup>()));
-            var field = user.WaitFor<InputField>(field => field.GetComponentInParent<SidebarMotdPanel>() is not null);
-            if (field.Text != Text)
-            {
-                user.Tap("Clear");
-                user.Tap(field);
-                user.Type(Text);
-            }
-
+            user.Fill(Target.Of<InputField>().Inside(Target.Of<SidebarMotdPanel>()), Text);
             user.Tap("Save");
         }
 
@@ -168,14 +161,7 @@ internal sealed class FaultsCrewLeaderWalk : FaultSearch
         void Rename()
         {
             if (!user.Sees(Target.Of<EditCrewPopup>())) OpenEditor();
-            var field = user.WaitFor<InputField>(field => field.GetComponentInParent<EditCrewPopup>() is not null);
-            if (field.Text != Text)
-            {
-                user.Tap(field);
-                user.Erase(field.Text.Length);
-                user.Type(Text);
-            }
-
+            user.Fill(Target.Of<InputField>().Inside(Target.Of<EditCrewPopup>()), Text);
             user.Tap("Done");
         }
     }

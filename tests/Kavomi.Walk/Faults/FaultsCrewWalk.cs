@@ -40,7 +40,7 @@ internal sealed class FaultsCrewWalk : FaultSearch
             new Deed("delete a crew", () => Leave("Delete crew", "Delete"), HasLeft) { Prepare = OpenOwn, Count = CountMembership, Growth = -1 },
         ];
 
-        bool IsInCrew() => user.Pages is { IsChangingPage: false } pages && pages.IsCurrentPage(PageId.CrewPage) && user.Sees(Target.Named("MessageInput"));
+        bool IsInCrew() => user.IsAt(PageId.CrewPage) && user.Sees(Target.Named("MessageInput"));
 
         bool HasLeft() => user.Pages is { IsChangingPage: false } pages && !pages.IsCurrentPage(PageId.CrewPage) && user.Get<CrewService>().Model is null;
 
@@ -103,8 +103,7 @@ internal sealed class FaultsCrewWalk : FaultSearch
 
         void Write()
         {
-            user.Tap(Target.Named("MessageInput"));
-            if (!user.Sees(Name)) user.Type(Name);
+            user.Fill(Target.Named("MessageInput"), Name);
             user.PressEnter();
         }
 
@@ -132,21 +131,11 @@ internal sealed class FaultsCrewWalk : FaultSearch
             for (var step = Enumerable.Range(1, STEPS).First(step => user.Sees($"{step} of {STEPS}")); step <= STEPS; step++)
             {
                 user.WaitFor($"{step} of {STEPS}");
-                if (step == 1) TypeName();
+                if (step == 1) user.Fill(Target.Of<InputField>(), Name);
                 if (step == 3) user.Tap("English");
                 if (step == 5) ChoosePhoto();
                 user.Tap(step == STEPS ? "Create crew" : "Continue");
             }
-        }
-
-        void TypeName()
-        {
-            var field = user.WaitFor<InputField>();
-            if (field.Text == Name) return;
-
-            user.Tap(field);
-            user.Erase(field.Text.Length);
-            user.Type(Name);
         }
 
         void ChoosePhoto()

@@ -97,8 +97,7 @@ internal sealed class FaultsGroupWalk : FaultSearch
 
         void Write()
         {
-            user.Tap(Target.Named("MessageInput"));
-            if (!user.Sees(NewName)) user.Type(NewName);
+            user.Fill(Target.Named("MessageInput"), NewName);
             user.PressEnter();
         }
 
@@ -158,7 +157,7 @@ internal sealed class FaultsGroupWalk : FaultSearch
             for (var place = 0; place < count; place++) user.Tap(Target.Of<SearchUserBaseItemView>().At(place));
         }
 
-        bool IsChatOpen() => user.Pages is { IsChangingPage: false } pages && pages.IsCurrentPage(PageId.ChatPage) && !user.Sees(Target.Of<BasePopup>())
+        bool IsChatOpen() => user.IsAt(PageId.ChatPage) && !user.Sees(Target.Of<BasePopup>())
             && user.WaitFor<ContentStates>(states => states.GetComponent<MessagesListView>() is not null).State is ContentState.Content or ContentState.Empty;
 
         ChatInfo Read() => user.Await(server.GetChatById(group)).Model!;

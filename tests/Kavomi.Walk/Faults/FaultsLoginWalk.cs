@@ -38,12 +38,12 @@ internal sealed partial class FaultsLoginWalk : FaultSearch
             new Deed("log in by Google", LogInByGoogle, IsSignedIn) { Prepare = account.LogOut },
         ];
 
-        bool IsSignedIn() => account.IsAt(PageId.Feed);
+        bool IsSignedIn() => user.IsAt(PageId.Feed);
 
         // After a notice that only looked like a failure.
-        bool IsOnTheWay() => IsSignedIn() || account.IsAt(PageId.StartupLoadingPage);
+        bool IsOnTheWay() => IsSignedIn() || user.IsAt(PageId.StartupLoadingPage);
 
-        bool IsAskedForCode() => account.IsAt(PageId.VerificationPage);
+        bool IsAskedForCode() => user.IsAt(PageId.VerificationPage);
 
         void OpenLogin(string? way)
         {
@@ -58,15 +58,15 @@ internal sealed partial class FaultsLoginWalk : FaultSearch
 
             OpenLogin(null);
             var fields = Target.Of<InputField>().Inside(Target.Of<UsernameLoginSection>());
-            account.Fill(fields.At(0), "sunny");
-            account.Fill(fields.At(1), SAMPLE_PASSWORD);
+            user.Fill(fields.At(0), "sunny");
+            user.Fill(fields.At(1), SAMPLE_PASSWORD);
             user.Tap("Continue");
         }
 
         void AskForCode(string way, string address)
         {
             OpenLogin(way);
-            account.Fill(Target.Of<InputField>().Inside(Target.Of<LoginPopup>()), address);
+            user.Fill(Target.Of<InputField>().Inside(Target.Of<LoginPopup>()), address);
             user.Tap("Continue");
         }
 

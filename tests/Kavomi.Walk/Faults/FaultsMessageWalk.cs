@@ -69,7 +69,7 @@ internal sealed class FaultsMessageWalk : FaultSearch
             user.Tap("Use");
         }
 
-        bool IsOpen() => user.Pages is { IsChangingPage: false } pages && pages.IsCurrentPage(PageId.VideoMessage)
+        bool IsOpen() => user.IsAt(PageId.VideoMessage)
             && !user.Get<ILevelManager>().IsLoadingAssets() && user.Sees(Target.Named("Share"));
 
         void OpenEditor()

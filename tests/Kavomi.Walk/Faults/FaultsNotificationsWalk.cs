@@ -33,7 +33,7 @@ internal sealed class FaultsNotificationsWalk : FaultSearch
         Deed Opening(string what, NotificationType type, string button, Func<bool> isDone) =>
             new($"open {what}", () => Follow(type, button), isDone) { Prepare = OpenNotifications };
 
-        bool IsAt(PageId page) => user.Pages is { IsChangingPage: false } pages && pages.IsCurrentPage(page) && !user.Sees(Target.Of<LoadingIndicatorPopup>());
+        bool IsAt(PageId page) => user.IsAt(page) && !user.Sees(Target.Of<LoadingIndicatorPopup>());
 
         bool AreRowsShown() => IsAt(PageId.NotificationPage) && user.Sees(Target.Of<NotificationCellView>());
 

@@ -1,5 +1,4 @@
 using Navigation.Args;
-using SDL;
 using UIManaging.Common;
 using UIManaging.Pages.BlockedAccounts;
 using UIManaging.Pages.Common.FollowersManagement;
@@ -134,15 +133,7 @@ internal sealed class FaultsProfileWalk : FaultSearch
                 user.WaitForPage(page);
             }
 
-            var field = Target.Of<InputField>();
-            if (field.Candidates.Last().GetComponent<InputField>()!.Text is var written && written != text)
-            {
-                user.Tap(field);
-                user.Press(SDL_Keycode.SDLK_END);
-                user.Erase(written.Length);
-                user.Type(text);
-            }
-
+            user.Fill(Target.Of<InputField>(), text);
             user.Tap("Save");
         }
     }

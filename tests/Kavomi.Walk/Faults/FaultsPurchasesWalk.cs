@@ -53,7 +53,7 @@ internal sealed partial class FaultsPurchasesWalk : FaultSearch
         ];
     }
 
-    private bool IsProfileShown() => _user.Pages is { IsChangingPage: false } pages && pages.IsCurrentPage(PageId.UserProfile);
+    private bool IsProfileShown() => _user.IsAt(PageId.UserProfile);
 
     private bool IsOwned(long item) => _user.Get<ClothesCabinet>().IsWardrobePurchased(item);
 

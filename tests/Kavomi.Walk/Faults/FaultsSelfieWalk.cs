@@ -39,15 +39,13 @@ internal sealed partial class FaultsSelfieWalk : FaultSearch
             {
                 Prepare = OpenSelfie,
             },
-            new Deed("make the character", MakeIt, () => IsOn(PageId.AvatarPage) && Characters.UserCharacters!.Length >= _wanted)
+            new Deed("make the character", MakeIt, () => _user.IsAt(PageId.AvatarPage) && Characters.UserCharacters!.Length >= _wanted)
             {
                 Prepare = Preview,
                 Count = () => user.Await(user.Get<IRavura>().GetMyCharacters(null, 50, 0, universeId: 1)).Models.Length,
             },
         ];
     }
-
-    private bool IsOn(PageId page) => _user.Pages is { IsChangingPage: false } pages && pages.IsCurrentPage(page);
 
     private bool CanContinue() =>
         ((Target)"Continue").Candidates.Any(text => text.GetComponentInParent<Button>() is { Interactable: true });
@@ -77,9 +75,9 @@ internal sealed partial class FaultsSelfieWalk : FaultSearch
 
     private void TakeSelfie()
     {
-        if (IsOn(PageId.AvatarPreview)) return;
+        if (_user.IsAt(PageId.AvatarPreview)) return;
 
-        if (IsOn(PageId.CharacterStyleSelection)) _user.Tap("Take a selfie"); // where "Go back" leads
+        if (_user.IsAt(PageId.CharacterStyleSelection)) _user.Tap("Take a selfie"); // where "Go back" leads
         CharacterWalk.LookIntoCamera(_user);
         _user.Tap(Target.Named("Capture"));
     }
@@ -94,7 +92,7 @@ internal sealed partial class FaultsSelfieWalk : FaultSearch
 
     private void MakeIt()
     {
-        if (IsOn(PageId.AvatarPreview)) _user.Tap("Continue");
+        if (_user.IsAt(PageId.AvatarPreview)) _user.Tap("Continue");
         var wardrobe = new WardrobeUser(_user);
         wardrobe.WaitUntilReady();
         wardrobe.Save();

@@ -25,12 +25,12 @@ internal sealed class FaultsSettingsWalk : FaultSearch
         var robin = user.Await(OpenOtherDevice(user, "robin").GetMyProfile()).Profile!;
         return
         [
-            new Deed("open the settings", OpenSettings, () => account.IsAt(PageId.AppSettings)) { Prepare = () => new RandomUser(user).ReturnToFeed() },
-            new Deed("write about oneself", WriteBio, () => account.IsAt(PageId.EditProfile) && user.Sees(Bio))
+            new Deed("open the settings", OpenSettings, () => user.IsAt(PageId.AppSettings)) { Prepare = () => new RandomUser(user).ReturnToFeed() },
+            new Deed("write about oneself", WriteBio, () => user.IsAt(PageId.EditProfile) && user.Sees(Bio))
             {
                 Prepare = () => Open(new EditBioPageArgs(user.Await(ravura.GetCurrentUserInfo()).Profile.Bio ?? "")), Count = HasBio,
             },
-            new Deed("add a link", AddLink, () => account.IsAt(PageId.EditProfile)) { Prepare = () => Open(new EditBioLinksPageArgs([])), Count = HasLink },
+            new Deed("add a link", AddLink, () => user.IsAt(PageId.EditProfile)) { Prepare = () => Open(new EditBioLinksPageArgs([])), Count = HasLink },
             new Deed("share the characters", ShareCharacters, ShowsAccess) { Prepare = OpenPrivacy, Count = HasAccess },
             new Deed("unblock somebody", () => user.Tap(InRow("Unblock")), () => user.Sees(InRow("Block")))
             {
@@ -42,25 +42,25 @@ internal sealed class FaultsSettingsWalk : FaultSearch
         void Open(PageArgs args)
         {
             _tries++;
-            if (args is EditBioPageArgs or EditBioLinksPageArgs) account.Open(new EditProfilePageArgs());
-            account.Open(args);
+            if (args is EditBioPageArgs or EditBioLinksPageArgs) user.GoTo(new EditProfilePageArgs());
+            user.GoTo(args);
         }
 
         void OpenSettings()
         {
-            if (account.IsAt(PageId.Feed)) user.Tap("Me");
+            if (user.IsAt(PageId.Feed)) user.Tap("Me");
             user.Tap<OpenSettingsButton>();
         }
 
         void WriteBio()
         {
-            account.Fill(Target.Of<InputField>(), Bio);
+            user.Fill(Target.Of<InputField>(), Bio);
             user.Tap("Save");
         }
 
         void AddLink()
         {
-            account.Fill(Target.Of<InputField>().At(1), Link);
+            user.Fill(Target.Of<InputField>().At(1), Link);
             user.Tap("Save");
         }
 

@@ -19,14 +19,14 @@ internal sealed partial class FaultsSignUpWalk : FaultSearch
         var (account, wardrobe) = (new AccountUser(user), new WardrobeUser(user));
         return
         [
-            new Deed("create an account", CreateAccount, () => account.IsAt(PageId.RaceSelection)) { Prepare = account.LogOut },
+            new Deed("create an account", CreateAccount, () => user.IsAt(PageId.RaceSelection)) { Prepare = account.LogOut },
             new Deed("choose a world", ChooseWorld, HasStyles) { Prepare = BeginAnew },
             new Deed("choose a look", ChooseLook, () => wardrobe.IsReady) { Prepare = ReachStyles },
-            new Deed("save the character", SaveCharacter, () => account.IsAt(PageId.OnBoardingScrollSelectorPage))
+            new Deed("save the character", SaveCharacter, () => user.IsAt(PageId.OnBoardingScrollSelectorPage))
             {
                 Prepare = ReachWardrobe, Count = CountCharacters,
             },
-            new Deed("tell the birthday", () => user.Tap("Continue"), () => account.IsAt(PageId.Feed)) { Prepare = ReachBirthday },
+            new Deed("tell the birthday", () => user.Tap("Continue"), () => user.IsAt(PageId.Feed)) { Prepare = ReachBirthday },
         ];
 
         void CreateAccount() => user.Tap("Sign up");
@@ -40,11 +40,11 @@ internal sealed partial class FaultsSignUpWalk : FaultSearch
 
         void ChooseWorld()
         {
-            if (account.IsAt(PageId.RaceSelection)) user.Tap("Pebble Valley");
+            if (user.IsAt(PageId.RaceSelection)) user.Tap("Pebble Valley");
         }
 
         bool HasStyles() =>
-            account.IsAt(PageId.CharacterStyleSelection) && user.World.Scenes.FindComponent<CharacterStyleSelectionList>()?.SelectedStyle is not null;
+            user.IsAt(PageId.CharacterStyleSelection) && user.World.Scenes.FindComponent<CharacterStyleSelectionList>()?.SelectedStyle is not null;
 
         void ReachStyles()
         {
@@ -55,7 +55,7 @@ internal sealed partial class FaultsSignUpWalk : FaultSearch
 
         void ChooseLook()
         {
-            if (account.IsAt(PageId.CharacterStyleSelection)) user.Tap("Choose this look");
+            if (user.IsAt(PageId.CharacterStyleSelection)) user.Tap("Choose this look");
         }
 
         void ReachWardrobe()

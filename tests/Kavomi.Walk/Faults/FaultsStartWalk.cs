@@ -18,8 +18,8 @@ internal sealed class FaultsStartWalk : FaultSearch
         var account = new AccountUser(user);
         return
         [
-            new Deed("start", Start, () => account.IsAt(PageId.Feed) && IsWatching()) { Prepare = SignIn },
-            new Deed("start without a login", Start, () => account.IsAt(PageId.OnBoardingPage)) { Prepare = LogOut },
+            new Deed("start", Start, () => user.IsAt(PageId.Feed) && IsWatching()) { Prepare = SignIn },
+            new Deed("start without a login", Start, () => user.IsAt(PageId.OnBoardingPage)) { Prepare = LogOut },
         ];
 
         bool IsWatching() => Target.All<FeedVideoView>().Any(view => view.IsPlaying);

@@ -72,7 +72,7 @@ internal sealed partial class FaultsWardrobeWalk : FaultSearch
 
     private static Target TileOf(long item) => Target.Of<WardrobeUIItem>(tile => tile.Entity?.Id == item);
 
-    private bool IsProfileShown() => _user.Pages is { IsChangingPage: false } pages && pages.IsCurrentPage(PageId.UserProfile);
+    private bool IsProfileShown() => _user.IsAt(PageId.UserProfile);
 
     private void OpenProfile()
     {

@@ -1,5 +1,4 @@
 using Navigation.Args;
-using Navigation.Core;
 using UIManaging.PopupSystem;
 
 namespace Kavomi.Walk;
@@ -7,11 +6,18 @@ namespace Kavomi.Walk;
 /// <summary>Leads to where a deed begins, without the way there.</summary>
 internal static class Shortcut
 {
+    /// <summary>Straight to a page, whatever was left open before.</summary>
     public static void GoTo(this User user, PageArgs page)
     {
-        user.Get<PopupManager>().CloseAllPopups();
-        user.WaitUntil(() => !user.Pages!.IsChangingPage, "the page before");
+        var popups = user.Get<PopupManager>();
+        user.WaitUntil(IsCalm, "a calm page");
         user.Pages!.MoveNext(page);
         user.WaitForPage(page.TargetPage);
+
+        bool IsCalm()
+        {
+            popups.CloseAllPopups();
+            return !popups.IsAnyPopupOpen() && !user.Pages!.IsChangingPage;
+        }
     }
 }

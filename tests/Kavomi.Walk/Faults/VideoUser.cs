@@ -13,7 +13,7 @@ internal sealed class VideoUser(User user, IRavura server)
     public FeedVideoView? Shown => Target.All<FeedManagerView>().FirstOrDefault()?.TargetVideoView;
 
     /// <summary>The last list stays until the next one has come. On a busy machine the films may follow much later.</summary>
-    public bool IsShowing => user.Pages is { IsChangingPage: false } pages && pages.IsCurrentPage(PageId.Feed)
+    public bool IsShowing => user.IsAt(PageId.Feed)
         && Target.All<FeedManagerView>().FirstOrDefault() is { IsShowing: true, TargetVideoView: not null } feed
         && Target.All<FeedPage>().First().FeedArgs == feed.ContextData!.FeedArgs;
 

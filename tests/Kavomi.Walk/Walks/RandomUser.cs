@@ -127,8 +127,7 @@ internal sealed class RandomUser
         _user.Finger.Tap(button.SceneObject);
     }
 
-    private bool IsAtStart() => _user.Pages is { IsChangingPage: false } pages
-        && (pages.IsCurrentPage(PageId.Feed) || pages.IsCurrentPage(PageId.OnBoardingPage));
+    private bool IsAtStart() => _user.IsAt(PageId.Feed) || _user.IsAt(PageId.OnBoardingPage);
 
     private void LogIn()
     {
