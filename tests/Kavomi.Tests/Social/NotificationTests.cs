@@ -4,10 +4,12 @@ using Engine.Device;
 using Engine.Files;
 using Modules.Notifications;
 using Navigation.Args;
+using Ravura.Models.ClientServer.Crews;
 using Ravura.NotificationServer;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Common;
+using UIManaging.Pages.Crews.Sidebar;
 using UIManaging.Pages.Notifications;
 
 namespace Kavomi.Tests.Social;
@@ -180,6 +182,31 @@ public sealed class NotificationTests : IDisposable
         _program.Rest(1);
 
         Assert.DoesNotContain(nameof(IRavura.MarkNotificationsAsRead), _program.Backend.Calls);
+    }
+
+    [Fact]
+    public void A_request_to_join_can_be_answered_once_the_crew_is_known()
+    {
+        var crew = Result<CrewModel>.Error("no connection");
+        var profile = new Profile { MainGroupId = 2, CrewProfile = new CrewProfile { Id = 1, RoleId = (long)Role.Leader } };
+        AnswerPage(() => Task.FromResult(new ArrayResult<NotificationBase>([JoinRequest()])), Task.FromResult(new ProfilesResult<Profile>([])));
+        _program.Backend
+            .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>(profile)))
+            .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(new ProfileResult<MyProfile>("")))
+            .On(nameof(IRavura.GetCrew), _ => Task.FromResult(crew));
+        _program.Open(new NotificationPageArgs());
+        _program.WaitUntil(() => _program.Backend.Calls.Contains(nameof(IRavura.GetCrew)));
+        _program.Rest(0.1f);
+        Assert.False(_program.Shows("Answer"));
+
+        crew = Result<CrewModel>.Success(new CrewModel { Id = 1, Name = "Waffles", MembersCount = 1, Members = [] });
+
+        _program.WaitForText("Answer");
+
+        static NotificationBase JoinRequest() => new CrewJoinRequestReceivedNotification
+        {
+            Id = 1, NotificationType = NotificationType.CrewJoinRequestReceived, RequestedBy = new GroupInfo { Id = 7 }, Crew = new CrewInfo { Id = 1 },
+        };
     }
 
     private void AnswerPage(Func<Task<ArrayResult<NotificationBase>>> notifications, Task<ProfilesResult<Profile>> followers) => _program.Backend

@@ -75,9 +75,13 @@ public abstract class UserTimestampItemView<T> : BaseContextDataView<T> where T 
     }
 
     /// <summary>Without a connection nobody can tell whether something still exists.</summary>
-    protected void LoadAgainUnlessGone(Result failure)
+    /// <returns>Whether it loads again.</returns>
+    protected bool LoadAgainUnlessGone(Result failure)
     {
-        if (!failure.FailedWith("NotFound")) _retry.Schedule();
+        if (failure.FailedWith("NotFound")) return false;
+
+        _retry.Schedule();
+        return true;
     }
 
     protected virtual void OnUserProfileDownloadSuccess() => UserThumbnail.InitializeFromProfile(UserProfile);

@@ -68,20 +68,20 @@ public class NotificationCrewItemView : UserBasedNotificationItemView<Notificati
 {
     [Inject] protected LocalUserDataHolder LocalUser { get; private set; } = null!;
 
-    /// <summary>The user is in this crew.</summary>
-    protected bool IsCrewValid { get; private set; }
+    /// <summary>Whether the user is in this crew; null until the server has told.</summary>
+    protected bool? IsCrewValid { get; private set; }
 
     protected override string Description => ContextData!.Type == NotificationType.CrewJoinRequestAccepted
         ? string.Format(Localization.CrewJoinApprovedFormat, Emphasize(ContextData.CrewName))
         : string.Format(Localization.CrewFriendJoinedFormat, UserName);
 
-    protected override bool IsTextClickable => IsCrewValid;
+    protected override bool IsTextClickable => IsCrewValid == true;
 
     protected virtual CrewPageArgs PageArgs => new();
 
     protected override void OnInitialized()
     {
-        IsCrewValid = false;
+        IsCrewValid = null;
         base.OnInitialized();
     }
 
@@ -91,11 +91,16 @@ public class NotificationCrewItemView : UserBasedNotificationItemView<Notificati
         await base.LoadContextData();
         await LocalUser.DownloadProfile(refreshUserInfo: true);
         token.ThrowIfCancellationRequested();
-        if (LocalUser.UserProfile?.CrewProfile?.Id != crewId) return;
+        if (LocalUser.UserProfile?.CrewProfile?.Id != crewId)
+        {
+            IsCrewValid = false;
+            return;
+        }
 
         var result = await Ravura.GetCrew(crewId, token);
         token.ThrowIfCancellationRequested();
-        if (!result.IsSuccess) LoadAgainUnlessGone(result);
+        if (!result.IsSuccess && LoadAgainUnlessGone(result)) return;
+
         IsCrewValid = result is { IsSuccess: true, Model.MembersCount: > 0 };
         SetupDescriptionText();
     }
@@ -137,7 +142,9 @@ public sealed class NotificationCrewJoinRequestedItemView : NotificationCrewItem
         var token = CancellationSource!.Token;
         await base.LoadContextData();
         token.ThrowIfCancellationRequested();
-        var mayAnswer = IsCrewValid && LocalUser.UserProfile!.CrewProfile.RoleId is (long)Role.Leader or (long)Role.Coordinator;
+        if (IsCrewValid is not { } isInCrew) return;
+
+        var mayAnswer = isInCrew && LocalUser.UserProfile!.CrewProfile.RoleId is (long)Role.Leader or (long)Role.Coordinator;
         var answer = JoinRequestAnswers.Find(ContextData!.RequestId);
         _respondButton.Interactable = mayAnswer;
         _respondButton.SceneObject.SetActive(answer == JoinRequestAnswer.None);
@@ -147,5 +154,5 @@ public sealed class NotificationCrewJoinRequestedItemView : NotificationCrewItem
     }
 
     private void ExplainDisabledButton() => _snackBarHelper.ShowInformationSnackBar(
-        IsCrewValid ? Localization.NoCrewCoordinatorRightsSnackbarMessage : Localization.NotACrewMemberSnackbarMessage);
+        IsCrewValid == true ? Localization.NoCrewCoordinatorRightsSnackbarMessage : Localization.NotACrewMemberSnackbarMessage);
 }
