@@ -69,7 +69,7 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
     public async void EditLanguage()
     {
         var languages = await _crewService.GetCrewLanguages();
-        if (IsDestroyed) return;
+        if (IsDestroyed || _edit is not null) return; // he changes something else by now
 
         if (languages is null)
         {

@@ -31,13 +31,13 @@ public sealed class ManageCrewMemberPopup : BasePopup<ManageCrewMemberPopupConfi
 
     private bool IsLocalUser => Member.Group.Id == _localUser.GroupId;
 
-    public void KickUser() => _crewService.TryKickMember(Member.Group.Id, Member.Group.Nickname, Hide);
+    public void KickUser() => _crewService.TryKickMember(Member.Group.Id, Member.Group.Nickname, HideFor(Member));
 
     public void TransferOwnership()
     {
         if (IsLocalUser) _popupManager.ShowPopup(
             new TransferOwnershipPopupConfiguration(_crewService.Model?.Members ?? [], _localUser.GroupId), onTop: true);
-        else _crewService.TransferOwnership(Member.Group.Id, Hide);
+        else _crewService.TransferOwnership(Member.Group.Id, HideFor(Member));
     }
 
     protected override void OnConfigure(ManageCrewMemberPopupConfiguration configuration)
@@ -50,6 +50,12 @@ public sealed class ManageCrewMemberPopup : BasePopup<ManageCrewMemberPopupConfi
         ShowRole(Member.RoleId);
         SetupFollowButton(Member);
     }
+
+    /// <summary>When the answer comes, the popup may show somebody else.</summary>
+    private Action HideFor(CrewMember member) => () =>
+    {
+        if (Member == member) Hide();
+    };
 
     private void ShowRole(long roleId)
     {
