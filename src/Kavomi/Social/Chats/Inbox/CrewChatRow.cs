@@ -59,7 +59,12 @@ public sealed class CrewChatRow : Component
         }
 
         _crewChat.SetActive(chat.IsSuccess);
-        if (!chat.IsSuccess) return;
+        if (!chat.IsSuccess)
+        {
+            await _crewService.RefreshCrewDataAsync(); // tells who was removed
+            if (!token.IsCancellationRequested) _joinCrew.SetActive(_localUser.UserProfile is { CrewProfile: null });
+            return;
+        }
 
         var details = await _ravura.GetCrew(crew.Id, token);
         if (details.IsError) Log.Error("Failed to fetch crew data, reason: " + details.ErrorMessage);
