@@ -40,6 +40,9 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
     private CreateCrewStep[] _steps = [];
     private int _currentStep;
 
+    /// <summary>Of the answer to the current step; who goes back no longer waits for it.</summary>
+    private Task<string?>? _check;
+
     public override PageId Id => PageId.CrewCreate;
 
     private SaveCrewModel Crew => OpenPageArgs.SaveCrewModel;
@@ -51,12 +54,11 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
         if (_nextButton.IsBusy) return;
 
         _nextButton.IsBusy = true;
-        var problem = _steps[_currentStep].FindProblem is { } findProblem ? await findProblem() : null;
-        if (IsDestroyed) return;
+        var check = _check = _steps[_currentStep].FindProblem?.Invoke() ?? Task.FromResult<string?>(null);
+        var problem = await check;
+        if (IsDestroyed || !IsDisplayed || _check != check) return;
 
         _nextButton.IsBusy = false;
-        if (!IsDisplayed) return;
-
         if (problem is not null) _errorText.ShowIfAny(problem);
         else if (IsLastStep) await CreateCrew();
         else ShowStep(_currentStep + 1);
@@ -64,7 +66,7 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
 
     public void OnBackButton()
     {
-        if (_nextButton.IsBusy) return;
+        if (_nextButton.IsBusy && IsLastStep) return; // the crew is being founded
 
         if (_currentStep == 0) Manager.MoveBack();
         else ShowStep(_currentStep - 1);
@@ -95,7 +97,6 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
             new(_texts.StepInvite, ShowFriends),
         ];
         base.OnDisplayStart(args);
-        _nextButton.IsBusy = false; // a photo that was left on its way never reports its end
         Crew.LanguageId ??= _languageCloud.Selected;
         _privacy.Show(isPublic: true);
         _uploadedFilePreview.SetActive(Crew.Files.Count > 0);
@@ -105,7 +106,8 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
 
     private void ShowStep(int index)
     {
-        _currentStep = index;
+        (_currentStep, _check) = (index, null);
+        _nextButton.IsBusy = false; // a photo that was left on its way never reports its end
         foreach (var (place, panel) in _creationStepPanels.Index()) panel.SetActive(place == index);
         _stepCounter.Text = string.Format(Terms.Current.Get("PROGRESS_FORMAT"), index + 1, _steps.Length);
         _headerText.Text = _steps[index].Header;
