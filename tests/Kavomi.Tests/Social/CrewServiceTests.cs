@@ -1,5 +1,6 @@
 using Modules.Crew;
 using Navigation.Args;
+using Ravura.Authorization.Models;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.ClientServer.Crews;
@@ -365,6 +366,33 @@ public sealed class CrewServiceTests : IDisposable
         _program.Backend.On(nameof(IRavura.GetJoinRequests), _ => Task.FromResult(new ArrayResult<CrewMemberRequest>([])));
         _program.Tap("Try again");
         _program.WaitForText("No requests");
+    }
+
+    [Fact]
+    public async Task No_language_is_called_missing_while_the_line_is_down()
+    {
+        var answers = new Queue<ArrayResult<LanguageInfo>>([new("no answer"), new([new LanguageInfo { Id = 1, Name = "English" }])]);
+        _program.Backend.OnGet(nameof(IRavura.IsLoggedIn), () => true)
+            .On(nameof(IRavura.GetAvailableLanguages), _ => Task.FromResult(answers.Dequeue()));
+        var service = _program.Get<CrewService>();
+
+        var names = Task.WhenAll(service.GetLanguageName(1), service.GetLanguageName(1));
+        _program.WaitUntil(() => names.IsCompleted);
+
+        Assert.All(await names, name => Assert.Equal("English", name));
+    }
+
+    [Fact]
+    public void Who_founds_a_crew_can_go_back_while_the_name_is_checked()
+    {
+        _program.Backend.On(nameof(IRavura.ValidateCrewName), _ => new TaskCompletionSource<Result<ValidationResponse>>().Task);
+        _program.Open(new CrewCreatePageArgs());
+        var page = World.Current.Scenes.FindComponent<CreateCrewPage>()!;
+
+        page.OnNextButton();
+        page.OnBackButton();
+
+        _program.WaitForPage(PageId.OnBoardingPage);
     }
 
     private static CrewMember Member(long id, Role role) =>

@@ -54,6 +54,7 @@ public sealed class AboutTabContent : CrewTabContent
         ]);
         _languageEmoji.Text = _languageResources.FindEmoji(crew.LanguageId);
         _languageEmoji.SceneObject.SetActive(_languageEmoji.Text != "");
+        _languageName.Text = "";
         var language = await _crewService.GetLanguageName(crew.LanguageId);
         if (!IsDestroyed && ContextData == crew) _languageName.Text = language ?? _texts.NotSet;
     }

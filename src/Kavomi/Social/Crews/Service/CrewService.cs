@@ -25,6 +25,7 @@ public sealed partial class CrewService(
     private const int NOT_FOUND = 404;
 
     private LanguageInfo[]? _languages;
+    private Task _languagesForNames = Task.CompletedTask;
     private int _lastRequest;
     private int _shownRequest;
 
@@ -80,15 +81,20 @@ public sealed partial class CrewService(
 
     public async Task<LanguageInfo[]?> GetCrewLanguages(CancellationToken token = default)
     {
-        if (_languages is not null) return _languages;
-
-        var result = await ravura.GetAvailableLanguages(token);
-        LogError(result);
-        return result.IsSuccess ? _languages = result.Models : null;
+        if (_languages is null) await ReadLanguages(token);
+        return _languages;
     }
 
-    public async Task<string?> GetLanguageName(long? languageId) =>
-        languageId is null ? null : (await GetCrewLanguages())?.FirstOrDefault(language => language.Id == languageId)?.Name;
+    /// <summary>Null for a crew without one. While the line is down it waits, since "none" would be wrong.</summary>
+    public async Task<string?> GetLanguageName(long? languageId)
+    {
+        if (languageId is null) return null;
+
+        if (_languages is null && _languagesForNames.IsCompleted)
+            _languagesForNames = Persistently.Ask(() => ReadLanguages(), () => ravura.IsLoggedIn);
+        await _languagesForNames;
+        return _languages?.FirstOrDefault(language => language.Id == languageId)?.Name;
+    }
 
     public void PrefetchBackgrounds()
     {
@@ -112,6 +118,14 @@ public sealed partial class CrewService(
     private static void LogError(Result result)
     {
         if (result.IsError) Log.Error(result.ErrorMessage ?? "A crew request failed.");
+    }
+
+    private async Task<ArrayResult<LanguageInfo>> ReadLanguages(CancellationToken token = default)
+    {
+        var result = await ravura.GetAvailableLanguages(token);
+        LogError(result);
+        if (result.IsSuccess) _languages = result.Models;
+        return result;
     }
 
     /// <summary>The crew has changed since they were sent.</summary>
