@@ -61,7 +61,7 @@ public sealed class FollowRecommendationTests : IDisposable
         var request = Provider.PrefetchData();
 
         Provider.ClearUserData();
-        late.SetResult(People(200, 1));
+        late.SetResult(ArrayResult<FollowRecommendation>.Cancelled());
         await request;
 
         Assert.Empty(Provider.GetListModel(FollowRecommendationsType.Friends));

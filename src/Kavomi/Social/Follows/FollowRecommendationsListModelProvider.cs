@@ -27,28 +27,20 @@ public sealed class FollowRecommendationsListModelProvider(
     private FollowRecommendation[] _followBack = [];
     private DateTime _cacheValidUntil;
 
-    /// <summary>Answers for a user who has logged out meanwhile count no more.</summary>
-    private int _logouts;
-
-    public void ClearUserData()
-    {
-        _logouts++;
-        (_follow, _followBack, _cacheValidUntil) = ([], [], default);
-    }
+    public void ClearUserData() => (_follow, _followBack, _cacheValidUntil) = ([], [], default);
 
     public async Task PrefetchData(CancellationToken token = default)
     {
         if (_cacheValidUntil > Time.UtcNow) return;
 
-        var logouts = _logouts;
         var headers = amplitudeManager.MlExperimentVariantsHeader?.ToDictionary();
         var (follow, followBack) = (ravura.GetFollowRecommendations(headers, token), ravura.GetFollowBackRecommendations(headers, token));
         var (people, answer) = (await follow, await followBack);
-        if (logouts != _logouts) return;
+        if (people.IsRequestCanceled || answer.IsRequestCanceled) return; // the page has gone, or the user
 
         (_follow, _followBack) = (Read(people), Read(answer));
         if (answer.IsSuccess) _followBack = [.. _followBack, .. _follow.Take(TARGET_MODELS_COUNT - _followBack.Length)];
-        if (!token.IsCancellationRequested) _cacheValidUntil = Time.UtcNow + INVALIDATE_CACHE_TIME_SPAN;
+        _cacheValidUntil = Time.UtcNow + INVALIDATE_CACHE_TIME_SPAN;
     }
 
     /// <summary>Without those whom the user follows or has blocked by now.</summary>
