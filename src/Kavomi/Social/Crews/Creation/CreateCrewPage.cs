@@ -4,10 +4,12 @@ using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Crews;
+using Ravura.Results;
 using UIManaging.Common;
 using UIManaging.Common.SearchPanel;
 using UIManaging.Common.SelectionPanel;
 using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Crews;
@@ -34,6 +36,7 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
 
     [Inject] private IRavura _ravura = null!;
     [Inject] private CrewService _crewService = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private CrewPageLocalization _texts = null!;
 
@@ -175,15 +178,23 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
         (Crew.Description, Crew.IsPublic) = (_crewDescriptionInput.Text, _privacy.IsPublic);
         long[] invited = [.. _invitedUsersSelectionWidget.SelectedUsers.Select(user => user.ShortProfile.Id)];
         var result = await _ravura.CreateCrew(Crew);
-        if (!result.IsSuccess)
+        var founded = result.IsSuccess ? result.Model.Id : await FindFounded(result);
+        if (founded is not { } crewId)
             _snackBarHelper.ShowFailSnackBar(ServerError.ReadMessage(result.ErrorMessage) ?? _texts.CreationFailedMessage);
-        else if (invited.Length > 0 && !(await _ravura.InviteUsersToCrew(result.Model.Id, invited)).IsSuccess)
+        else if (invited.Length > 0 && !(await _ravura.InviteUsersToCrew(crewId, invited)).IsSuccess)
             _snackBarHelper.ShowFailSnackBar(_texts.InviteFailedSnackbarMessage);
         if (IsDestroyed) return;
 
-        if (result.IsSuccess) (_crewNameInput.Text, _crewDescriptionInput.Text) = ("", "");
+        if (founded is not null) (_crewNameInput.Text, _crewDescriptionInput.Text) = ("", "");
         _nextButton.IsBusy = false;
-        if (IsDisplayed) Manager.MoveNext(result.IsSuccess ? new CrewPageArgs() : new HomePageArgs(), savePrevPageToHistory: false);
+        if (IsDisplayed) Manager.MoveNext(founded is not null ? new CrewPageArgs() : new HomePageArgs(), savePrevPageToHistory: false);
+    }
+
+    /// <summary>Without an answer, the profile tells whether the user has a crew now.</summary>
+    private async Task<long?> FindFounded(Result creation)
+    {
+        var isKnown = !creation.IsDecided && await _localUser.DownloadProfile(refreshUserInfo: false);
+        return isKnown ? _localUser.UserProfile?.CrewProfile?.Id : null;
     }
 
     private sealed record CreateCrewStep(
