@@ -81,13 +81,14 @@ public sealed class QuestManager(
         _groupBeingClaimed = questGroupId;
         var claimed = _claimedGroups;
         var result = await ravura.ClaimOnboardingReward(reward.Id);
+        var isPaid = await localUser.IsPaid(result, progress => progress.OnboardingRewardClaimed?.Contains(questGroupId) is true);
         _groupBeingClaimed = null;
-        if (!result.IsSuccess)
+        if (!isPaid)
         {
             Log.Error("Error receiving quest rewards, reason: " + result.ErrorMessage);
             snackBarHelper.ShowFailSnackBar(texts.ClaimFailedMessage);
 
-            // The answer may have been lost after the server had paid.
+            // Another device may have claimed it.
             await UpdateQuestData();
             return;
         }

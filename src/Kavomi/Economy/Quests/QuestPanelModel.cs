@@ -70,6 +70,8 @@ public sealed class QuestPanelModel
 
     public event Action? QuestsUpdated;
 
+    public event Action? ClaimBegun;
+
     public event Action<OnboardingReward>? RewardClaimed;
 
     public event Action<string>? GoToQuestClicked;
@@ -84,7 +86,7 @@ public sealed class QuestPanelModel
 
     /// <summary>Null for a group without a reward.</summary>
     public QuestRewardModel? QuestRewardModel => Group is { Reward: { } reward, QuestGroup.Id: var groupId }
-        ? new QuestRewardModel(reward, _manager.QuestsRemainingInCurrentGroup == 0, () => _manager.ClaimReward(groupId))
+        ? new QuestRewardModel(reward, _manager.QuestsRemainingInCurrentGroup == 0, () => Claim(groupId))
         : null;
 
     private UserQuestGroup Group => _manager.UserQuestGroup;
@@ -96,6 +98,12 @@ public sealed class QuestPanelModel
     }
 
     private QuestModel Describe(OnboardingQuest quest) => new(quest, Group.IsActive(quest.QuestType), Group.QuestProgress[quest.Id], GoTo);
+
+    private void Claim(long groupId)
+    {
+        ClaimBegun?.Invoke();
+        _manager.ClaimReward(groupId);
+    }
 
     private void OnUpdated() => QuestsUpdated?.Invoke();
 

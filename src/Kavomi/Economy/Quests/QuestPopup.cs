@@ -56,6 +56,8 @@ public sealed class QuestPopup : ConfigurableBasePopup<QuestPopupConfiguration>
     {
         _panelModel?.Cleanup();
         _panelModel = new QuestPanelModel(_questManager);
+        _panelModel.ClaimBegun += _rewardFlowManager.HoldWallet;
+        _panelModel.QuestsUpdated += _rewardFlowManager.ReleaseWallet;
         _panelModel.RewardClaimed += Celebrate;
         _panelModel.GoToQuestClicked += _ => Hide();
         _panelView.Initialize(_panelModel);
@@ -79,7 +81,6 @@ public sealed class QuestPopup : ConfigurableBasePopup<QuestPopupConfiguration>
     private void Celebrate(OnboardingReward reward)
     {
         var (coins, gems) = reward.Money;
-        _rewardFlowManager.HoldWallet();
         if (!_questManager.IsComplete)
         {
             _rewardFlowManager.StartAnimation(0, coins, gems);

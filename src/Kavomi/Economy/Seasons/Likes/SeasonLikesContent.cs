@@ -51,21 +51,22 @@ public sealed class SeasonLikesContent : Component
     private async void Claim(SeasonLikesQuestModel quest)
     {
         _rewardFlowManager.Initialize();
-        var result = await _ravura.ClaimSeasonQuestReward(quest.Id);
-        _snackBarHelper.ShowIfFailed(result, "Failed to claim season reward, reason: ", _localization.ClaimFailedMessage);
+        var (reward, result) = (quest.Reward!, await _ravura.ClaimSeasonQuestReward(quest.Id));
+        var isPaid = await _localUser.IsPaid(result, progress => progress.RewardClaimed?.Contains(reward.Id) is true);
+        if (!isPaid) _snackBarHelper.ShowIfFailed(result, "Failed to claim season reward, reason: ", _localization.ClaimFailedMessage);
         if (IsDestroyed) _localUser.RefreshUserInfo();
-        else if (result.IsSuccess) Celebrate(quest, result);
+        else if (isPaid) Celebrate(quest, result.Xp, result.IsSuccess ? result.Money : reward.Money);
         else await Recover(quest);
     }
 
-    private void Celebrate(SeasonLikesQuestModel quest, ClaimRewardResult result)
+    private void Celebrate(SeasonLikesQuestModel quest, int xp, Money money)
     {
         quest.ConfirmClaim();
         _rewardFlowManager.FlowCompleted = OnClaimFlowDone;
-        _rewardFlowManager.Run(result.Xp, result.Money.Coins, result.Money.Gems);
+        _rewardFlowManager.Run(xp, money.Coins, money.Gems);
     }
 
-    /// <summary>The answer may have been lost after the server had paid.</summary>
+    /// <summary>Another device may have claimed it.</summary>
     private async Task Recover(SeasonLikesQuestModel quest)
     {
         quest.FailClaim();
