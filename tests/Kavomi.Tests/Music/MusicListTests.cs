@@ -1,9 +1,11 @@
+using Modules.AssetsStoraging.Core;
 using Navigation.Core;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Results;
 using Ravura.Services._7Digital;
 using Ravura.Services._7Digital.Models;
+using Ravura.Services.Advertising;
 using UIManaging.Pages.MusicSelection;
 
 namespace Kavomi.Tests.Music;
@@ -112,6 +114,30 @@ public sealed class MusicListTests : IDisposable
         first.SetResult(Result<AudioClip>.Cancelled());
 
         Assert.Same(clip, Finish(waiter).AudioClip);
+    }
+
+    [Fact]
+    public void What_the_gallery_begins_with_comes_as_soon_as_the_line_is_back()
+    {
+        var isLineBack = false;
+        var ravura = StandIn<IRavura>.Create().OnGet(nameof(IRavura.IsLoggedIn), () => true)
+            .On(nameof(IRavura.GetPromotedSongs), _ => Answer(new PromotedSong()))
+            .On(nameof(IRavura.GetSongsAsync), _ => Answer(new SongInfo()))
+            .On(nameof(IRavura.GetFavouriteSoundList), _ => Answer(new FavouriteMusicInfo { Type = SoundType.UserSound }));
+        var catalogue = StandIn<IDataFetcher>.Create().OnGet(nameof(IDataFetcher.AllSongs), () => new[] { new SongInfo() });
+        var favorites = new SoundsFavoriteStatusCache(ravura.Object, null!);
+        var gallery = new MusicDataProvider(ravura.Object, catalogue.Object, favorites);
+
+        gallery.Initialize();
+        Assert.Empty(gallery.PromotedSongs);
+        isLineBack = true;
+        Finish(gallery.Fetching);
+
+        Assert.Equal((1, 1), (gallery.PromotedSongs.Count, gallery.CommercialSongs.Count));
+        Assert.True(favorites.IsFavorite(new UserSoundFullInfo()));
+
+        Task<ArrayResult<T>> Answer<T>(T only) =>
+            Task.FromResult(isLineBack ? ArrayResult<T>.Success([only]) : ArrayResult<T>.Error("no answer"));
     }
 
     private static Task<ArrayResult<T>> Page<T>(IEnumerable<T> all, object? take, object? skip) =>

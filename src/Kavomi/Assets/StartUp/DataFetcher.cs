@@ -3,6 +3,7 @@ using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Gamification;
 using Ravura.Models.ClientServer.StartPack;
 using Ravura.Models.ClientServer.StartPack.Metadata;
+using Ravura.Results;
 using Ravura.Services._7Digital.Models.PlaylistModels;
 
 namespace Modules.AssetsStoraging.Core;
@@ -23,6 +24,7 @@ public sealed class DataFetcher : IDataFetcher, IUserDataOwner
     private readonly LocalizationSetup _localizationSetup;
     private readonly MusicLicenseValidator _musicLicenseValidator;
     private bool _isFetchingData;
+    private Task _fetchingSongs = Task.CompletedTask;
 
     /// <summary>Grows with each logout: what was begun for the former user ends there.</summary>
     private int _pass;
@@ -138,6 +140,7 @@ public sealed class DataFetcher : IDataFetcher, IUserDataOwner
     {
         ResetData();
         _pass++;
+        _fetchingSongs = Task.CompletedTask;
         CurrentSeason = null;
         IsFetched = IsFetching = _isFetchingData = false;
     }
@@ -148,11 +151,18 @@ public sealed class DataFetcher : IDataFetcher, IUserDataOwner
         return result.IsSuccess ? result.Models : null;
     }
 
-    public async Task FetchSongsAsync()
+    public Task FetchSongsAsync() => _fetchingSongs.IsCompleted ? _fetchingSongs = FetchSongs(_pass) : _fetchingSongs;
+
+    private async Task FetchSongs(int pass)
     {
-        AllSongs = (await _ravura.GetSongsAsync(MOST_SONGS, 0)).Models ?? [];
-        if (_musicLicenseValidator.IsPremiumSoundsEnabled)
-            AllPlaylists = (await _ravura.GetExternalPlaylists(null, 0, PLAYLISTS)).Models ?? [];
+        var songs = await Persistently.Ask(() => _ravura.GetSongsAsync(MOST_SONGS, 0), IsWanted);
+        if (IsWanted()) AllSongs = songs.Models ?? [];
+        if (!IsWanted() || !_musicLicenseValidator.IsPremiumSoundsEnabled) return;
+
+        var playlists = await Persistently.Ask(() => _ravura.GetExternalPlaylists(null, 0, PLAYLISTS), IsWanted);
+        if (IsWanted()) AllPlaylists = playlists.Models ?? [];
+
+        bool IsWanted() => pass == _pass;
     }
 
     /// <summary>Data first, then the files worth having beforehand.</summary>

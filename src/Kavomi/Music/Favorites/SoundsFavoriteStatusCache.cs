@@ -1,6 +1,7 @@
 using Modules.Sound;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
+using Ravura.Results;
 using SoundType = Ravura.Models.ClientServer.Assets.SoundType;
 
 namespace UIManaging.Pages.MusicSelection;
@@ -43,7 +44,8 @@ public sealed class SoundsFavoriteStatusCache(IMusicRavura ravura, MusicLicenseV
     {
         for (var skip = 0; ; skip += TAKE)
         {
-            var result = await ravura.GetFavouriteSoundList(TAKE, skip, commercialOnly: false, token);
+            var result = await Persistently.Ask(
+                () => ravura.GetFavouriteSoundList(TAKE, skip, commercialOnly: false, token), () => !token.IsCancellationRequested);
             if (result.IsError) Log.Error($"[{nameof(SoundsFavoriteStatusCache)}] Failed to get models # {result.ErrorMessage}");
             if (!result.IsSuccess || token.IsCancellationRequested) return;
 

@@ -2,6 +2,7 @@ using Extensions;
 using Modules.AssetsStoraging.Core;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.ClientServer.Assets;
+using Ravura.Results;
 using Ravura.Services._7Digital.Models.PlaylistModels;
 using Ravura.Services.Advertising;
 
@@ -46,14 +47,16 @@ public sealed class MusicDataProvider(IRavura ravura, IDataFetcher dataFetcher, 
 
     private async Task FetchPromotedSongsAsync(CancellationToken token)
     {
-        var result = await ravura.GetPromotedSongs(PROMOTED_SONGS_TAKE, 0, token);
+        var result = await Persistently.Ask(
+            () => ravura.GetPromotedSongs(PROMOTED_SONGS_TAKE, 0, token), () => !token.IsCancellationRequested);
         if (result.IsError) Log.Error("No promoted songs available. [Reason]: " + result.ErrorMessage);
         if (result.IsSuccess) PromotedSongs = result.Models ?? [];
     }
 
     private async Task FetchCommercialSongsAsync(CancellationToken token)
     {
-        var result = await ravura.GetSongsAsync(COMMERCIAL_SONGS_TAKE, 0, commercialOnly: true, token: token);
+        var result = await Persistently.Ask(
+            () => ravura.GetSongsAsync(COMMERCIAL_SONGS_TAKE, 0, commercialOnly: true, token: token), () => !token.IsCancellationRequested);
         if (result.IsError) Log.Error($"[{nameof(MusicDataProvider)}] Failed to get commercial songs # {result.ErrorMessage}");
         if (!result.IsSuccess) return;
 

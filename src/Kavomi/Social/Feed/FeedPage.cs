@@ -195,11 +195,10 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         GetListOfVideos(OpenPageArgs.GetLastShownVideoListType(OpenPageArgs.VideoListType));
     }
 
-    private void OnVideoDeleted()
+    private void OnVideoDeleted(long deleted)
     {
         if (!IsDisplayed) return;
 
-        var deleted = CurrentVideoId;
         OpenPageArgs.OnVideoDeleted();
         if (OpenPageArgs.ShouldRefreshOnVideoDeleted()) GetListOfVideos(_feedManagerView.FindSuccessor(video => video.Id == deleted));
     }

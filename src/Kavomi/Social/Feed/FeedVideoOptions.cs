@@ -42,7 +42,7 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
 
     public FeedVideoOptions() => _retry = new DelayedRetry(this, () => SetPrivacyButtonProfiles(Video));
 
-    public event Action? OnVideoDeleted;
+    public event Action<long>? OnVideoDeleted;
 
     public event Action<Video>? OnPrivacyChangedEvent;
 
@@ -196,7 +196,7 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
     {
         if (await _popupManager.ShowLoadingWhile(_localization.VideoDeleteLoadingTitle, () => _videoManager.DeleteVideo(videoId)))
         {
-            OnVideoDeleted?.Invoke();
+            OnVideoDeleted?.Invoke(videoId);
             _snackBarHelper.ShowInformationSnackBar(_localization.VideoDeletedSnackbarMessage);
         }
         else _snackBarHelper.ShowFailSnackBar(_localization.VideoDeleteFailedSnackbarMessage);

@@ -39,8 +39,8 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
 
     public event Action? OnRefreshDragPerformedEvent;
 
-    /// <summary>The user has deleted the video on screen.</summary>
-    public event Action? OnVideoDeleted;
+    /// <summary>The user has deleted this video, and may have gone on to another one meanwhile.</summary>
+    public event Action<long>? OnVideoDeleted;
 
     public event Action? OnScrolledToTop;
 
@@ -117,7 +117,7 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
 
         _commentsView.OnOpen += () => RefreshKPI(TargetVideoView);
         _commentsView.OnCommentPublished += () => RefreshKPI(TargetVideoView);
-        _options.OnVideoDeleted += () => OnVideoDeleted?.Invoke();
+        _options.OnVideoDeleted += videoId => OnVideoDeleted?.Invoke(videoId);
         _options.OnPrivacyChangedEvent += RefreshVideoPrivacy;
     }
 
