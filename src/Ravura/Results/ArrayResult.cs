@@ -28,7 +28,7 @@ public class ArrayResult<T> : Result
 
     public static ArrayResult<T> Success(T[] models) => new(models);
 
-    public static ArrayResult<T> Error(string? error) => new(error);
+    public static ArrayResult<T> Error(string? error, int? statusCode = null) => new(error, statusCode);
 
     public static ArrayResult<T> Cancelled() => _cachedCancelledResult;
 }
@@ -42,7 +42,7 @@ public class EntitiesResult<T> : ArrayResult<T>
     {
     }
 
-    public EntitiesResult(string? errorMessage) : base(errorMessage)
+    public EntitiesResult(string? errorMessage, int? statusCode = null) : base(errorMessage, statusCode)
     {
     }
 

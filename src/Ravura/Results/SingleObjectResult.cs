@@ -5,7 +5,7 @@ public class SingleObjectResult<T> : Result
 {
     public SingleObjectResult(T resultObject) : base(false) => ResultObject = resultObject;
 
-    public SingleObjectResult(string? errorMessage) : base(errorMessage)
+    public SingleObjectResult(string? errorMessage, int? statusCode = null) : base(errorMessage, statusCode)
     {
     }
 
@@ -25,7 +25,7 @@ public class SingleEntityResult<T> : SingleObjectResult<T>
     {
     }
 
-    public SingleEntityResult(string? errorMessage) : base(errorMessage)
+    public SingleEntityResult(string? errorMessage, int? statusCode = null) : base(errorMessage, statusCode)
     {
     }
 

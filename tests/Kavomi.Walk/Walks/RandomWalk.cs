@@ -20,6 +20,7 @@ internal abstract class AimlessWalk(Action<User> open, int actions = 80) : Walk
 
         user.ExpectErrors(PoorLine.REFUSAL, "An error occurred while sending the request", "Connection refused");
         user.ExpectErrors("could not be built", "its file is missing", "cannot be worn", "Failed to save outfit"); // for want of files
+        user.ExpectErrors("You don't have enough"); // where the answer to another purchase is still on its way
         Line.LongestDelay = TimeSpan.FromSeconds(1);
         random.Wander(actions);
         Line.LongestDelay = TimeSpan.Zero;

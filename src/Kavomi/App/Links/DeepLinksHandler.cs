@@ -102,7 +102,8 @@ public sealed class DeepLinksHandler : Component
         if (!result.IsError) return result.IsSuccess;
 
         Log.Error($"Failed to get {what}. Reason: {result.ErrorMessage}");
-        ShowNotFound(kind);
+        if (result.IsDecided) ShowNotFound(kind);
+        else _snackBarHelper.ShowFailSnackBar(Terms.Current.Get("REQUEST_NOT_ANSWERED"));
         return false;
     }
 

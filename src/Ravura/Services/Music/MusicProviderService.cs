@@ -44,7 +44,7 @@ public sealed class MusicProviderService(
         if (string.IsNullOrEmpty(search)) return ArrayResult<ExternalTrackInfo>.Success([]);
 
         var answer = await AskProvider("1.2/track/search", [.. TERMS, new("page", pageNumber.ToString()), new("q", search + "&")], token);
-        if (!answer.IsSuccess) return ArrayResult<ExternalTrackInfo>.Error(answer.ErrorMessage);
+        if (!answer.IsSuccess) return ArrayResult<ExternalTrackInfo>.Error(answer.ErrorMessage, answer.HttpStatusCode);
 
         var page = DeserializeJson<TrackSearchResponse>(answer.Model)!;
         if (page.status == "error")
@@ -97,12 +97,12 @@ public sealed class MusicProviderService(
         var list = await SendRequestForSingleModel<ExternalPlaylistInfo[]>(
             ConcatUrl(Host, "external-playlists"), token, body: new { Target = targetId, TakePrevious = takePrevious, TakeNext = takeNext },
             useProtobuf: false);
-        if (!list.IsSuccess) return ArrayResult<PlaylistInfo>.Error(list.ErrorMessage);
+        if (!list.IsSuccess) return ArrayResult<PlaylistInfo>.Error(list.ErrorMessage, list.HttpStatusCode);
 
         var inOrder = list.Model.OrderBy(playlist => playlist.SortOrder, StringComparer.Ordinal);
         var playlists = await Task.WhenAll(inOrder.Select(playlist => GetPlaylistInfo(playlist.ExternalPlaylistId, token)));
         return playlists.FirstOrDefault(playlist => playlist.IsError) is { } failed
-            ? ArrayResult<PlaylistInfo>.Error(failed.ErrorMessage)
+            ? ArrayResult<PlaylistInfo>.Error(failed.ErrorMessage, failed.HttpStatusCode)
             : ArrayResult<PlaylistInfo>.Success([.. playlists.Select(playlist => playlist.Model)]);
     }
 

@@ -55,7 +55,7 @@ public sealed class NotificationService(string hostUrl, IRequestHelper requestHe
         var response = await SendAsync(HttpMethod.Get, url, token: token).ConfigureAwait(false);
         return response.IsSuccess
             ? new ArrayResult<NotificationBase>([.. Read(response.DataAsText)])
-            : new ArrayResult<NotificationBase>(response.DataAsText);
+            : new ArrayResult<NotificationBase>(response.DataAsText, response.StatusCode);
     }
 
     public Task<Result> MarkNotificationsAsRead(long[] notificationIds) =>

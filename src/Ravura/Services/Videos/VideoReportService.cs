@@ -38,7 +38,7 @@ public sealed class VideoReportService(string serverUrl, IRequestHelper requestH
         var answer = await SendRequestForSingleModel<VideoReportReason[]>(url, default, useProtobuf: false);
         return answer.IsSuccess
             ? new ArrayResult<VideoReportReason>(answer.Model)
-            : new ArrayResult<VideoReportReason>(answer.ErrorMessage);
+            : new ArrayResult<VideoReportReason>(answer.ErrorMessage, answer.HttpStatusCode);
     }
 
     private sealed class ReportVideoResponse

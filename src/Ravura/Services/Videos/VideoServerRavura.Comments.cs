@@ -31,7 +31,7 @@ public sealed partial class VideoServerRavura
         var answer = await SendOnceAsync(BuildUrl($"video/{videoId}/comment"), request, DescribeChange(request), protobuf: true);
         return answer.IsSuccess
             ? new SingleEntityResult<CommentInfo>(Serializer.DeserializeProtobuf<CommentInfo>(answer.Data))
-            : new SingleEntityResult<CommentInfo>(answer.DataAsText);
+            : new SingleEntityResult<CommentInfo>(answer.DataAsText, answer.StatusCode);
     }
 
     public Task<Result> LikeCommentAsync(long videoId, long commentId)

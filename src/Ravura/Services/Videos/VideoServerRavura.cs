@@ -53,14 +53,18 @@ public sealed partial class VideoServerRavura(
     private async Task<SingleEntityResult<T>> GetEntityAsync<T>(string path, CancellationToken token = default)
     {
         var answer = await SendRequestForSingleModel<T>(BuildUrl(path), token);
-        return answer.IsSuccess ? new SingleEntityResult<T>(answer.Model) : new SingleEntityResult<T>(answer.ErrorMessage);
+        return answer.IsSuccess
+            ? new SingleEntityResult<T>(answer.Model)
+            : new SingleEntityResult<T>(answer.ErrorMessage, answer.HttpStatusCode);
     }
 
     private async Task<EntitiesResult<T>> GetEntitiesAsync<T>(
         string path, CancellationToken token = default, IDictionary<string, string>? headers = null)
     {
         var answer = await SendRequestForListModels<T>(BuildUrl(path), token, headers: headers);
-        return answer.IsSuccess ? new EntitiesResult<T>(answer.Models) : new EntitiesResult<T>(answer.ErrorMessage);
+        return answer.IsSuccess
+            ? new EntitiesResult<T>(answer.Models)
+            : new EntitiesResult<T>(answer.ErrorMessage, answer.HttpStatusCode);
     }
 
     private string BuildUrl(string path) => ConcatUrl(Host, path).FixUrlSlashes();
