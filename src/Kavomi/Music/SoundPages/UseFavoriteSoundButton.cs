@@ -3,15 +3,19 @@ using Modules.UserScenarios.Common;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 using UIManaging.Common;
+using UIManaging.Localization;
+using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.MusicSelection;
 
-/// <summary>Begins a level with a sound. A favourite whose record cannot be fetched begins one without it.</summary>
+/// <summary>Begins a level with a sound. That of a favourite has to be fetched first.</summary>
 public sealed class UseFavoriteSoundButton : BaseContextDataButton<IPlayableMusic>
 {
     [Inject] private IScenarioManager _scenarioManager = null!;
     [Inject] private IUniverseManager _universeManager = null!;
     [Inject] private IMusicRavura _ravura = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private MusicGalleryLocalization _localization = null!;
 
     private FavoriteSoundAdapter? _favoriteSoundAdapter;
 
@@ -30,12 +34,10 @@ public sealed class UseFavoriteSoundButton : BaseContextDataButton<IPlayableMusi
             _button.Interactable = true;
         }
 
-        if (shown is not null && shown == ContextData) OpenLevelEditor(adapter is null ? shown : adapter.TargetSound);
-    }
+        if (shown is null || shown != ContextData) return;
 
-    private void OpenLevelEditor(IPlayableMusic? sound) => _universeManager.SelectUniverse(universe =>
-    {
-        if (sound is null) _scenarioManager.ExecuteNewLevelCreation(universe);
-        else _scenarioManager.ExecuteNewLevelCreation(universe, sound);
-    });
+        if ((adapter is null ? shown : adapter.TargetSound) is { } sound)
+            _universeManager.SelectUniverse(universe => _scenarioManager.ExecuteNewLevelCreation(universe, sound));
+        else _snackBarHelper.ShowFailSnackBar(_localization.PlaybackFailedMessage);
+    }
 }
