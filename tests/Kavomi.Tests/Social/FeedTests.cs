@@ -62,6 +62,21 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void What_could_not_be_told_to_the_server_waits_for_the_next_login_with_all_that_waits_there()
+    {
+        _program.Backend.On(nameof(IRavura.SendViewsData), _ => Task.FromResult<Result>(new ErrorResult("no answer")));
+        var (sender, file) = (_program.Get<VideoViewSender>(), _program.Get<VideoViewFileHandler>());
+
+        foreach (var video in new[] { 1, 2 })
+        {
+            VideoView[] views = [new VideoView { VideoId = video }];
+            sender.Send(views, onFail: () => file.Save(views));
+        }
+
+        Assert.Equal([1, 2], file.LoadPreviousSessionNotSentData().Select(view => view.VideoId));
+    }
+
+    [Fact]
     public void A_video_that_was_never_seen_has_a_picture_before_its_film_comes()
     {
         _program.Backend.On(nameof(IRavura.GetImageAsync), args => Task.FromResult(

@@ -29,5 +29,10 @@ public sealed class VideoViewFileHandler : IUserDataOwner
 
     void IUserDataOwner.ClearUserData() => DeleteSavedDataFromPreviousSession();
 
-    public void Save(VideoView[] views) => SafeFile.WriteAllText(_path, JsonConvert.SerializeObject(views));
+    /// <summary>Adds them to what is still there.</summary>
+    public void Save(VideoView[] views)
+    {
+        var kept = HasDataFromPreviousSession ? LoadPreviousSessionNotSentData() : [];
+        SafeFile.WriteAllText(_path, JsonConvert.SerializeObject(kept.Concat(views)));
+    }
 }

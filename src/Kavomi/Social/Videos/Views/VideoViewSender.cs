@@ -40,6 +40,6 @@ public sealed class VideoViewSender
         var views = _fileHandler.LoadPreviousSessionNotSentData();
         _fileHandler.DeleteSavedDataFromPreviousSession();
         var wouldBeSentAgain = _fileHandler.HasDataFromPreviousSession;
-        if (!wouldBeSentAgain) Send(views);
+        if (!wouldBeSentAgain) Send(views, onFail: () => _fileHandler.Save(views));
     }
 }
