@@ -43,6 +43,11 @@ public class EconomyTests
         var before = await ReadBalanceAsync(server, token);
 
         var answers = await Task.WhenAll(Enumerable.Range(0, 3).Select(_ => ExchangeAsync("one")));
+        for (var time = 1; time <= 3; time++)
+        {
+            server.Clock.Move(TimeSpan.FromMinutes(4));
+            answers = [.. answers, await ExchangeAsync("one")];
+        }
         var later = await ExchangeAsync("two");
 
         Assert.All(answers.Append(later), answer => Assert.Contains("\"Ok\":true", answer));

@@ -27,7 +27,10 @@ public sealed class GivenAnswers(TimeProvider clock)
         while (_answers.GetOrAdd(id, new Given(own.Task, clock.GetUtcNow())) is var given && given.Answer != own.Task)
         {
             // The first request may still be under way.
-            if (await given.Answer is { } known) return known;
+            if (await given.Answer is not { } known) continue;
+
+            _answers.TryUpdate(id, given with { Time = clock.GetUtcNow() }, given); // this answer can get lost, too
+            return known;
         }
 
         IResult? result = null;

@@ -44,6 +44,28 @@ public sealed class StorageFileTests : IDisposable
     }
 
     [Fact]
+    public async Task Who_gives_up_takes_the_picture_from_nobody_else()
+    {
+        using var gate = new ManualResetEventSlim();
+        using var cancellation = new CancellationTokenSource();
+        _service.Answer = request =>
+        {
+            if (request.Method == "GET") gate.Wait();
+            return Serve(request);
+        };
+
+        var first = _service.Files.GetImageAsync(KEY, cache: true, cancellation.Token);
+        SpinWait.SpinUntil(() => Downloads.Length == 1);
+        var second = _service.Files.GetImageAsync(KEY, cache: true, default);
+        SpinWait.SpinUntil(() => _service.Server.Requests.Count(asked => asked.Method == "POST") == 2);
+        cancellation.Cancel();
+        Assert.True((await first).IsRequestCanceled);
+        gate.Set();
+
+        Assert.True((await second).IsSuccess);
+    }
+
+    [Fact]
     public async Task What_is_no_picture_is_not_kept()
     {
         _service.Answer = request => request.Method == "POST" ? Serve(request) : new Reply(Body: "<html>");

@@ -75,7 +75,7 @@ internal sealed class FilesStorageDownloadManager(
             : Result<StorageFileInfo>.Error(response.DataAsText);
     }
 
-    /// <summary>All who want the same version at the same time share one download, and its end.</summary>
+    /// <summary>All who want the same version at the same time share one download, which goes on when one of them gives up.</summary>
     private async Task<Result<Picture>> DownloadOnce(StorageFileInfo file, bool cache, CancellationToken token)
     {
         Task<Result<Picture>>? download;
@@ -83,19 +83,13 @@ internal sealed class FilesStorageDownloadManager(
         lock (_runningRequests)
         {
             isShared = _runningRequests.TryGetValue(file, out download);
-            if (!isShared) _runningRequests.Add(file, download = DownloadAsync(file, token));
+            if (!isShared) _runningRequests.Add(file, download = DownloadAsync(file));
         }
 
-        var result = isShared ? await download!.WaitAsync(token) : await download!;
         try
         {
-            if (cache && result is { IsSuccess: true, Model.Texture: not null }) await storageFileCache.SaveToCacheAsync(file, result.Model.Data);
-            return result;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            // It can be shown all the same.
-            Log.Warning("A downloaded picture cannot be cached: " + e.Message);
+            var result = await download!.WaitAsync(token);
+            if (cache && result is { IsSuccess: true, Model.Texture: not null }) await TryToKeepAsync(file, result.Model.Data);
             return result;
         }
         finally
@@ -106,12 +100,25 @@ internal sealed class FilesStorageDownloadManager(
         }
     }
 
-    private async Task<Result<Picture>> DownloadAsync(StorageFileInfo file, CancellationToken token)
+    /// <summary>A picture that doesn't fit onto the disk can be shown all the same.</summary>
+    private async Task TryToKeepAsync(StorageFileInfo file, byte[] picture)
+    {
+        try
+        {
+            await storageFileCache.SaveToCacheAsync(file, picture);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning("A downloaded picture cannot be cached: " + e.Message);
+        }
+    }
+
+    private async Task<Result<Picture>> DownloadAsync(StorageFileInfo file)
     {
         try
         {
             var url = Extensions.CombineUrls(hostProvider.AssetSeverHost, $"Cdn/StorageFile/{file.Version}/{file.Key}");
-            var response = await requestHelper.CreateRequest(url, HttpMethod.Get, addToken: true, protobuf: false).SendAsync(token);
+            var response = await requestHelper.CreateRequest(url, HttpMethod.Get, addToken: true, protobuf: false).SendAsync();
             return response.IsSuccess
                 ? Result<Picture>.Success(new Picture(response.Data, await Pictures.DecodeAsync(response.Data)))
                 : Result<Picture>.Error(response.DataAsText);
