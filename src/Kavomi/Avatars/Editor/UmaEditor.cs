@@ -52,7 +52,7 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
     private CancellationTokenSource? _tokenSource;
     private Task<Scene>? _background;
     private bool _isCharacterShown;
-    private bool _isSaveInProgress;
+    private bool _isSavingOutfit;
 
     public bool IsOnboarding => ContextData?.ConfirmActionType == CharacterEditorConfirmActionType.Onboarding;
     public bool HasStartGift => _welcomeGift.IsDue(Args, _umaEditorPanel.SelectedGenderId);
@@ -61,7 +61,9 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
     private UmaEditorArgs Args => ContextData!;
 
     /// <summary>A body that did not load as the character must never be stored in its place.</summary>
-    private bool CanSave => _isCharacterShown && !_isSaveInProgress && !_umaEditorPanel.IsChangingAvatar;
+    private bool CanSave => _isCharacterShown && !IsSaveAwaited && !_umaEditorPanel.IsChangingAvatar && !_umaEditorPanel.AreItemsLocked;
+
+    private bool IsSaveAwaited => _popupManager.IsPopupOpen(PopupType.ContentSaving);
 
     protected override void OnCreated()
     {
@@ -120,7 +122,7 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
         _outfitsManager.OutfitDeleted -= OnOutfitDeleted;
         _outfitsManager.OutfitAdded -= OnOutfitSaved;
         _tokenSource.CancelAndDispose();
-        (_isCharacterShown, _isSaveInProgress) = (false, false);
+        _isCharacterShown = false;
         _umaEditorPanel.Clear();
         _assetManager.UnloadAll();
         _avatarHelper.UnloadAllUmaBundles();
@@ -186,67 +188,48 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
 
     private void ShowExitPopup()
     {
-        if (_popupManager.IsPopupOpen(PopupType.ContentSaving)) return;
+        if (IsSaveAwaited) return;
 
         if (_umaEditorPanel.IsCharacterModified) _prompts.AskToExit(() => ContextData?.BackButtonAction?.Invoke());
         else Args.BackButtonAction?.Invoke();
     }
 
     /// <summary>What the user does not own goes through the cart first; the save itself buys it.</summary>
-    private void PayAnd(Func<UmaEditorArgs, Task> save)
+    private void PayAnd(Action save)
     {
         if (!CanSave) return;
 
-        if (_umaEditorPanel.HasNotOwnedWardrobes) _umaEditorPanel.ShowShoppingCart(() => RunSave(save));
-        else RunSave(save);
+        if (_umaEditorPanel.HasNotOwnedWardrobes) _umaEditorPanel.ShowShoppingCart(save);
+        else save();
     }
 
-    private async void RunSave(Func<UmaEditorArgs, Task> save)
+    private async void SaveOutfit()
+    {
+        if (!CanSave || _isSavingOutfit) return;
+
+        _isSavingOutfit = true;
+        await _saver.SaveOutfit();
+        _isSavingOutfit = false;
+    }
+
+    private async void FinishEditing()
     {
         if (!CanSave) return;
 
-        var args = Args;
-        _isSaveInProgress = true;
-        _umaEditorPanel.LockItems();
-        try
-        {
-            await save(args);
-        }
-        catch (Exception exception)
-        {
-            Log.Exception(exception);
-            _prompts.ShowAlert(_localization.SaveFailed);
-        }
-        finally
-        {
-            _popupManager.ClosePopupByType(PopupType.ContentSaving);
-            if (IsOpenFor(args))
-            {
-                _umaEditorPanel.UnlockItems();
-                _isSaveInProgress = false;
-            }
-        }
-    }
-
-    /// <summary>Who does not want to wait for a slow line may have left before the end of the saving.</summary>
-    private bool IsOpenFor(UmaEditorArgs args) => ContextData == args;
-
-    private Task SaveOutfit(UmaEditorArgs args) => _saver.SaveOutfit(SaveOutfitMethod.Manual);
-
-    private async Task FinishEditing(UmaEditorArgs args)
-    {
-        var existing = args.IsNewCharacter ? null : args.Character;
+        var (args, isAwaited) = (Args, true);
         _popupManager.ShowPopup(new ContentSavingPopupConfiguration
         {
             PopupType = PopupType.ContentSaving,
-            ProgressMessage = existing is null ? _localization.SavingCharacterLoadingTitle : _localization.UpdatingCharacterLoadingTitle,
+            ProgressMessage = args.ExistingCharacter is null
+                ? _localization.SavingCharacterLoadingTitle : _localization.UpdatingCharacterLoadingTitle,
+            OnClose = _ => isAwaited = false,
         });
 
-        if (await _saver.SaveOutfit(SaveOutfitMethod.Automatic) is not { } outfit || !IsOpenFor(args)) return;
+        var saved = await _saver.Save(args);
+        if (!isAwaited) return;
 
-        if (args.ConfirmActionType == CharacterEditorConfirmActionType.SaveOutfitAsAutomatic) Confirm(args, new() { Outfit = outfit });
-        else if (await _saver.SaveCharacter(existing) is not { } character) _prompts.ShowAlert(_localization.SaveFailed);
-        else if (IsOpenFor(args)) Confirm(args, new() { Character = character });
+        _popupManager.ClosePopupByType(PopupType.ContentSaving);
+        if (saved is { } output && ContextData == args) Confirm(args, output);
     }
 
     private static void Confirm(UmaEditorArgs args, CharacterEditorOutput output)

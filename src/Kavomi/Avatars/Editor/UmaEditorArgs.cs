@@ -52,6 +52,9 @@ public class UmaEditorArgs : PageArgs
     public bool EnableStoreButton { get; set; } = true;
     public HashSet<long?>? OutfitsUsedInLevel { get; set; }
 
+    /// <summary>The one that a save changes. Null when it makes a new one.</summary>
+    public CharacterFullInfo? ExistingCharacter => IsNewCharacter ? null : Character;
+
     public long? TaskId => TaskFullInfo?.Id;
 
     public void OnCancelLoadingRequested() => LoadingCancellationRequested?.Invoke();

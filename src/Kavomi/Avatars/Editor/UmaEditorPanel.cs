@@ -49,7 +49,6 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
     private bool _wasLoadingWardrobeWorn;
     private OutfitShortInfo? _loadingOutfit;
     private bool _isOnboarding;
-    private bool _isInteractionLocked;
     private bool _isAvatarBuilding;
     private bool _isLoadReported;
 
@@ -66,10 +65,13 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
     /// <summary>Also while an undo or a reset is still being shown.</summary>
     public bool IsChangingAvatar => _gate.IsBusy || _isAvatarBuilding;
 
+    /// <summary>While the character is photographed.</summary>
+    public bool AreItemsLocked { get; private set; }
+
     public bool IsCharacterModified => _characterEditor.IsCharacterModified;
     public bool HasNotOwnedWardrobes => GetNotOwnedWardrobes().Count > 0;
 
-    private bool CanEdit => _isLoadReported && !_isInteractionLocked && !IsChangingAvatar;
+    private bool CanEdit => _isLoadReported && !AreItemsLocked && !IsChangingAvatar;
 
     public void Setup(UmaEditorArgs args)
     {
@@ -118,9 +120,9 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
         _editorRoom.DespawnAvatar();
     }
 
-    public void LockItems() => _isInteractionLocked = true;
+    public void LockItems() => AreItemsLocked = true;
 
-    public void UnlockItems() => _isInteractionLocked = false;
+    public void UnlockItems() => AreItemsLocked = false;
 
     public void SwitchCategoryType(WardrobeCategoryType type) => _wardrobePanel.SwitchCategoryType(type);
 
@@ -155,7 +157,9 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
 
     public void UpdateShoppingCartIcons() => _wardrobePanelPurchaseHelper.UpdateShoppingCartIcons();
 
-    public void MarkAppliedWardrobesAsBought() => GetNotOwnedWardrobes().ForEach(item => _clothesCabinet.SetItemAsPurchased(item.Id));
+    /// <param name="applied">What was not owned when it was saved. By now something else may be on.</param>
+    public void MarkAppliedWardrobesAsBought(List<WardrobeShortInfo> applied) =>
+        applied.ForEach(item => _clothesCabinet.SetItemAsPurchased(item.Id));
 
     protected override void OnCreated()
     {
