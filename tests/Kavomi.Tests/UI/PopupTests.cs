@@ -174,7 +174,8 @@ public sealed class PopupTests : IDisposable
     public void Whoever_has_stopped_waiting_for_one_thing_waits_for_the_next_to_its_end()
     {
         var (first, second) = (new TaskCompletionSource<bool>(), new TaskCompletionSource<bool>());
-        _ = _popups.ShowLoadingWhile("one", () => first.Task);
+        var timesLeft = 0;
+        _ = _popups.ShowLoadingWhile("one", () => first.Task, onLeft: () => timesLeft++);
         _popups.ClosePopupByType(PopupType.Loading);
         _ = _popups.ShowLoadingWhile("two", () => second.Task);
 
@@ -185,6 +186,7 @@ public sealed class PopupTests : IDisposable
         second.SetResult(true);
         _app.Step();
         Assert.False(_popups.IsPopupOpen(PopupType.Loading));
+        Assert.Equal(1, timesLeft);
     }
 
     private static DialogPopupConfiguration Dialog(string title, Action<object?>? onClose = null) =>

@@ -204,9 +204,6 @@ public sealed partial class AvatarHelper
     private async Task<WardrobeFullInfo[]> PrepareWardrobesByName(long genderId, IEnumerable<string> names)
     {
         var result = await ravura.GetWardrobeList(genderId, [.. names]);
-        if (result.IsSuccess) return result.Models;
-
-        Log.Error(result.ErrorMessage ?? "");
-        return [];
+        return result.IsSuccess ? result.Models : throw new IOException($"The clothes could not be found: {result.ErrorMessage}");
     }
 }

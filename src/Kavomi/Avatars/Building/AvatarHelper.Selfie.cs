@@ -15,11 +15,14 @@ public sealed partial class AvatarHelper
     /// <param name="selfie">What the service saw in the photo.</param>
     /// <param name="wardrobes">Receives all that was put on.</param>
     /// <param name="genderId">The character's gender.</param>
+    /// <exception cref="IOException">Not all that it needs could be had.</exception>
     public Task LoadCharacterFromSelfie(Avatar avatar, JSONSelfie selfie, List<WardrobeFullInfo> wardrobes, long genderId) => Counted(async () =>
     {
         // Heard when the recipe of the next step is built.
         OnNextRecipe(avatar, CancellationToken.None, () => _selfieBuilder.ApplyDNA(avatar, selfie));
-        await LoadAvatar(avatar, _selfieBuilder.BuildRecipe(selfie), genderId, [], null);
+        if (!await LoadAvatar(avatar, _selfieBuilder.BuildRecipe(selfie), genderId, [], null))
+            throw new IOException("The body could not be built.");
+
         foreach (var wardrobe in await PrepareWardrobesByName(genderId, _selfieBuilder.GetItemNames(selfie)))
         {
             await PrepareUmaBundleForWardrobe(wardrobe.Id);

@@ -64,11 +64,11 @@ public sealed class PopupManager : Component, IUserDataOwner
     }
 
     /// <summary>Covers the page with a title and a wheel until the work has ended, in whatever way, or the user no longer waits.</summary>
-    public async Task<T> ShowLoadingWhile<T>(string title, Func<Task<T>> work, bool onTop = false)
+    public async Task<T> ShowLoadingWhile<T>(string title, Func<Task<T>> work, bool onTop = false, Action? onLeft = null)
     {
         var isWaiting = true;
         ShowPopup(
-            new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = title, CanBeLeft = true, OnClose = _ => isWaiting = false },
+            new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = title, CanBeLeft = true, OnClose = _ => StopWaiting() },
             onTop);
         try
         {
@@ -77,7 +77,19 @@ public sealed class PopupManager : Component, IUserDataOwner
         finally
         {
             // Who has left may be waiting for something else by now.
-            if (isWaiting) ClosePopupByType(PopupType.Loading);
+            if (isWaiting)
+            {
+                isWaiting = false;
+                ClosePopupByType(PopupType.Loading);
+            }
+        }
+
+        void StopWaiting()
+        {
+            if (!isWaiting) return;
+
+            isWaiting = false;
+            onLeft?.Invoke();
         }
     }
 

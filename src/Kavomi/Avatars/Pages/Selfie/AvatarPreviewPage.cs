@@ -1,7 +1,7 @@
 using Modules.KavomiUMA;
 using Navigation.Args;
 using Navigation.Core;
-using UIManaging.SnackBarSystem;
+using UIManaging.Common;
 
 namespace UIManaging.Pages.AvatarSelfiePage;
 
@@ -12,13 +12,12 @@ public sealed class AvatarPreviewPage : GenericPage<AvatarPreviewArgs>
     [Expected] private Button _backButton = null!;
     [Expected] private Button _retakeButton = null!;
     [Expected] private Button _confirmButton = null!;
+    [Expected] private ContentStates _states = null!;
 
     /// <summary>Shines behind the avatar for a moment; the scene has it.</summary>
     [Optional] private SceneObject? _backdrop;
 
     [Inject] private AvatarHelper _avatarHelper = null!;
-    [Inject] private SnackBarHelper _snackBarHelper = null!;
-    [Inject] private AvatarSelfiePageLocalization _localization = null!;
 
     private AvatarDisplaySelfieModel _model = null!;
 
@@ -29,25 +28,13 @@ public sealed class AvatarPreviewPage : GenericPage<AvatarPreviewArgs>
         _backButton.OnClick += () => OpenPageArgs.OnBackButtonClicked?.Invoke();
         _retakeButton.OnClick += () => OpenPageArgs.OnBackButtonClicked?.Invoke();
         _confirmButton.OnClick += Confirm;
+        _states.RetryRequested += ShowAvatar;
     }
 
-    protected override async void OnDisplayStart(AvatarPreviewArgs args)
+    protected override void OnDisplayStart(AvatarPreviewArgs args)
     {
         base.OnDisplayStart(args);
-        _model = new AvatarDisplaySelfieModel(_avatarHelper, args.Json, args.Gender!.Id);
-        _confirmButton.Interactable = false;
-        try
-        {
-            if (!await _avatarDisplayView.ShowAsync(_model.GetAvatar, _model.GenderId)) return;
-
-            _backdrop?.SetActive(true);
-            _confirmButton.Interactable = true;
-        }
-        catch (Exception exception)
-        {
-            Log.Warning($"No avatar could be made from the selfie: {exception}");
-            _snackBarHelper.ShowFailSnackBar(_localization.PreviewFailed);
-        }
+        ShowAvatar();
     }
 
     protected override void OnHidingBegin(Action? onComplete)
@@ -55,6 +42,26 @@ public sealed class AvatarPreviewPage : GenericPage<AvatarPreviewArgs>
         _avatarDisplayView.Close();
         _backdrop?.SetActive(false);
         base.OnHidingBegin(onComplete);
+    }
+
+    private async void ShowAvatar()
+    {
+        var model = _model = new AvatarDisplaySelfieModel(_avatarHelper, OpenPageArgs.Json, OpenPageArgs.Gender!.Id);
+        _confirmButton.Interactable = false;
+        _states.Show(ContentState.Loading);
+        try
+        {
+            if (!await _avatarDisplayView.ShowAsync(model.GetAvatar, model.GenderId)) return;
+
+            _states.Show(ContentState.Content);
+            _backdrop?.SetActive(true);
+            _confirmButton.Interactable = true;
+        }
+        catch (Exception exception)
+        {
+            Log.Warning($"No avatar could be made from the selfie: {exception}");
+            if (!IsDestroyed && IsDisplayed && _model == model) _states.Show(ContentState.Failed);
+        }
     }
 
     /// <summary>The editor comes next, and needs the room.</summary>

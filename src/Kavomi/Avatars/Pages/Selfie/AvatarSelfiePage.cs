@@ -105,9 +105,10 @@ public sealed class AvatarSelfiePage : GenericPage<AvatarSelfieArgs>
 
     private async void Analyse(byte[] photo, float distance)
     {
+        var isWanted = true;
         var result = await _popupManager.ShowLoadingWhile(
-            _localization.CreatingTitle, () => _ravura.GetSelfieJsonAsync(photo, GenderForService, distance));
-        if (this == null || !IsDisplayed) return;
+            _localization.CreatingTitle, () => _ravura.GetSelfieJsonAsync(photo, GenderForService, distance), onLeft: TakeAnother);
+        if (this == null || !IsDisplayed || !isWanted) return;
 
         if (result.IsSuccess)
         {
@@ -119,6 +120,12 @@ public sealed class AvatarSelfiePage : GenericPage<AvatarSelfieArgs>
         if (result.FailedWith(UNCENTERED_FACE_ERROR))
             _snackBarHelper.ShowInformationSnackBar(_localization.CenterFaceMessage, ADVICE_SECONDS);
         else ShowServerDownPopup();
+
+        void TakeAnother()
+        {
+            isWanted = false;
+            if (this != null && IsDisplayed) _avatarSelfieView.StartCapturing();
+        }
     }
 
     private void ShowServerDownPopup() => _popupManager.ShowPopup(new ServerDownPopupConfiguration
@@ -142,5 +149,4 @@ public sealed class AvatarSelfiePageLocalization : LocalizedTexts
     public string ServerDownPopupTitle => Text();
     public string ServerDownPopupMessage => Text();
     public string ServerDownPopupCloseButton => Text();
-    public string PreviewFailed => Text();
 }
