@@ -30,6 +30,7 @@ internal sealed class FaultsChallengeWalk : FaultSearch
         var server = OpenOtherDevice(user, "sunny");
         var open = user.Await(server.GetTasksAsync(null, 10, 0, filter: null, TaskType.Voting)).Models!;
         _battles = [.. open.Select(task => user.Await(server.GetTaskFullInfoAsync(task.Id)).Model)];
+        var weekly = user.Await(server.GetTasksAsync(null, 10, 0, filter: null, TaskType.Weekly)).Models!.First(task => task.Name == "Robot wardrobe");
         user.Await(user.Get<IRavura>().ClaimPastRewards()); // their popup would come with the first visit of the home page only
         return
         [
@@ -41,6 +42,15 @@ internal sealed class FaultsChallengeWalk : FaultSearch
             new Deed("open a challenge", () => user.Tap("Space picnic"), () => user.Pages!.IsCurrentPage(PageId.TaskDetails))
             {
                 Prepare = () => Open("Style challenges"),
+            },
+            new Deed("take up the weekly challenge", Join, () => user.Pages!.IsCurrentPage(PageId.PostRecordEditor))
+            {
+                Prepare = () =>
+                {
+                    LeaveEditors();
+                    user.GoTo(new TaskVideosGridPageArgs(weekly.Id));
+                    user.WaitFor(weekly.Name);
+                },
             },
             new Deed("join a challenge", Join, () => user.Pages!.IsCurrentPage(PageId.StyleBattleStart)) { Prepare = OpenBattle },
             new Deed("get dressed", () => user.Tap("Get dressed"), () => user.Pages!.IsCurrentPage(PageId.UmaEditorNew) && !user.Sees("Opening the wardrobe"))
