@@ -11,7 +11,6 @@ namespace Modules.LevelManaging.Editing.Players.PreviewSplitting;
 /// <summary>Takes as many events as fit into the free memory, by an estimate for each set location and character not yet loaded.</summary>
 internal sealed class SplitLevelByAvailableRam(IMemoryManager memoryManager, IAssetManager assetManager)
 {
-
     public PreviewPiece GetNextPreviewPiece(Event[] ordered)
     {
         var free = memoryManager.GetFreeRamSizeMb();
