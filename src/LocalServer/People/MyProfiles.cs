@@ -34,7 +34,9 @@ public class MyProfiles(
             MainCharacterIds = [.. person.MainCharacters.Values],
             CharacterAccess = person.CharacterAccess,
             GenderId = person.GenderId,
-            SupportedStarCreator = person.SupportedCreatorId is { } star ? CreatorCodes.Describe(people.Get(star)) : null,
+            SupportedStarCreator = person.SupportedCreatorId is { } supported && people.Get(supported) is { IsDeleted: false } star
+                ? CreatorCodes.Describe(star)
+                : null,
             TaxationCountryId = person.CountryId,
             IsStarCreator = person.IsStarCreator,
             IsOnboardingCompleted = person.IsOnboardingCompleted,

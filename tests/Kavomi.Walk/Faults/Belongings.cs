@@ -38,7 +38,8 @@ internal sealed partial class Belongings
     }
 
     /// <summary>What makes something new each time.</summary>
-    [GeneratedRegex("^POST [^ ?]+(api/chat|/message|/comment|api/crew|/Level|/Outfit|/character|/UserSound|/template/my) ", RegexOptions.IgnoreCase)]
+    [GeneratedRegex("^POST [^ ?]+(api/chat|/message|/comment|api/crew|/Level|/Outfit|/character|/UserSound|/template/my) ",
+        RegexOptions.IgnoreCase)]
     private static partial Regex Adding { get; }
 
     [GeneratedRegex("deals|exchange|premium|reward|balance|invitation|social-action|rating", RegexOptions.IgnoreCase)]
@@ -49,14 +50,16 @@ internal sealed partial class Belongings
 
     private static string KeyOf(string request) => Key.Match(request).Value;
 
-    private static string ContentOf(string request) => request.Split(' ')[1] + request[request.IndexOf("\r\n\r\n", StringComparison.Ordinal)..];
+    private static string ContentOf(string request) =>
+        request.Split(' ')[1] + request[request.IndexOf("\r\n\r\n", StringComparison.Ordinal)..];
 
     private (string[] Things, int Coins) Read()
     {
         var server = Walk.OpenOtherDevice(_user, "sunny");
         var videos = _user.Await(server.GetMyVideoListAsync(null, ALL, 0)).Models!.Select(video => $"video {video.Id}");
         var drafts = _user.Await(server.GetLevelDrafts(ALL, 0)).Models!.Select(draft => $"draft {draft.Id}");
-        var followed = _user.Await(server.GetFollowedByCurrentUser(ALL, 0)).Profiles.Select(person => $"followed person {person.MainGroupId}");
+        var followed = _user.Await(server.GetFollowedByCurrentUser(ALL, 0)).Profiles
+            .Select(person => $"followed person {person.MainGroupId}");
         var chats = _user.Await(server.GetMyChats(0, ALL)).Models!;
         var messages = chats.SelectMany(chat => _user.Await(server.GetChatMessages(chat.Id, null, ALL, 0)).Models!)
             .Where(message => message.Group?.Id == VideoUser.SUNNY).Select(message => $"message {message.Id}");

@@ -130,7 +130,8 @@ internal sealed class DeedCheck(User user, PoorLine line, Deed deed)
     {
         foreach (var answer in new[] { "Try again", "OK", "Go back" })
         {
-            if (Reach.FindFreeButtons().FirstOrDefault(button => button.GetComponentInChildren<Label>()?.ShownText == answer) is not { } button) continue;
+            var button = Reach.FindFreeButtons().FirstOrDefault(button => button.GetComponentInChildren<Label>()?.ShownText == answer);
+            if (button is null) continue;
 
             user.Finger.Tap(button.SceneObject);
             user.Watch(answer == "Try again" ? 5 : 1);

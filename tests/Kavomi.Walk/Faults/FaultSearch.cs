@@ -67,7 +67,8 @@ internal abstract partial class FaultSearch : Walk
     }
 
     /// <summary>Whoever names a deed need not wait until the others are learned.</summary>
-    private static bool MayConcern(string part, Deed deed) => !part.Contains(": ") || deed.Name.EndsWith(part.Split(": ")[0], StringComparison.Ordinal);
+    private static bool MayConcern(string part, Deed deed) =>
+        !part.Contains(": ") || deed.Name.EndsWith(part.Split(": ")[0], StringComparison.Ordinal);
 
     /// <summary>Does it twice, since what a page shows only once is no part of it.</summary>
     private void Learn(User user, Deed deed)
@@ -78,7 +79,8 @@ internal abstract partial class FaultSearch : Walk
             [.. first.Requests.Union(second.Requests)], [.. first.Notices, .. second.Notices], [.. first.Parts.Intersect(second.Parts)]);
         _usual[deed.Name] = usual;
 
-        var kinds = usual.Requests.Where(Concerns).Where(kind => !Common.IsMatch(kind) || !_open.Exists(trial => trial.Kinds.Contains(kind)));
+        var kinds = usual.Requests.Where(Concerns)
+            .Where(kind => !Common.IsMatch(kind) || !_open.Exists(trial => trial.Kinds.Contains(kind)));
         var groups = kinds.GroupBy(kind => kind.StartsWith("GET")).SelectMany(some => some.Chunk(some.Key ? READS_AT_ONCE : 1));
         _open.AddRange(groups.SelectMany(_ => FATES, (group, fate) => new Trial(deed.Name, group, fate)).ToArray());
     }
@@ -104,7 +106,8 @@ internal abstract partial class FaultSearch : Walk
         user.ExpectErrors(""); // what the log may hold after each fault is not known
         foreach (var deed in PlanDeeds(user))
         {
-            var trials = _open.Where(trial => trial.Deed == deed.Name).OrderByDescending(trial => trial.TimesUnsent).Take(deed.Times).ToArray();
+            var trials = _open.Where(trial => trial.Deed == deed.Name).OrderByDescending(trial => trial.TimesUnsent)
+                .Take(deed.Times).ToArray();
             foreach (var trial in trials)
             {
                 if (trial != trials[0] && trial.TimesUnsent > 0) continue;

@@ -53,7 +53,8 @@ internal sealed partial class FaultWatch : IDisposable
     private static bool IsNotice(Label label) =>
         Failure.IsMatch(label.ShownText) && label.Name != "Tip" && Reach.IsShown(label.SceneObject);
 
-    [GeneratedRegex("again|went wrong|n't(?! be undone)|could not|cannot (?!be undone)|fail|offline|no connection|una(ble|vailable)", RegexOptions.IgnoreCase)]
+    [GeneratedRegex("again|went wrong|n't(?! be undone)|could not|cannot (?!be undone)|fail|offline|no connection|una(ble|vailable)",
+        RegexOptions.IgnoreCase)]
     private static partial Regex Failure { get; }
 
     private void Look()

@@ -44,7 +44,11 @@ internal sealed partial class FaultsAccountWalk : FaultSearch
             },
             new Deed("prove oneself", Prove, () => user.IsAt(PageId.VerificationMethodUpdate)) { Prepare = () => AskForProof("Password") },
             new Deed("ask for a code", AskForCode, () => user.IsAt(PageId.VerificationPage)) { Prepare = () => OpenUpdate("E-mail") },
-            new Deed("set the e-mail", EnterCode, () => IsAtAccount() && user.Sees(Email)) { Prepare = ReachCode, Count = () => Has(Email) },
+            new Deed("set the e-mail", EnterCode, () => IsAtAccount() && user.Sees(Email))
+            {
+                Prepare = ReachCode,
+                Count = () => Has(Email),
+            },
             new Deed("set the password", SetPassword, IsAtAccount) { Prepare = OpenNewPassword, Count = KnowsPassword },
             new Deed("unlink the e-mail", Unlink, () => IsAtAccount() && !user.Sees(Email)) { Prepare = AddEmail, Count = () => Has(null) },
             new Deed("change the name", ChangeName, () => IsAtAccount() && user.Sees(Name)) { Prepare = OpenName, Count = HasName },
@@ -156,7 +160,8 @@ internal sealed partial class FaultsAccountWalk : FaultSearch
 
         int KnowsPassword()
         {
-            var isKnown = user.Await(user.Get<IRavura>().VerifyCredentials(CredentialType.Password, Password)) is { IsSuccess: true, Model.IsSuccessful: true };
+            var isKnown = user.Await(user.Get<IRavura>().VerifyCredentials(CredentialType.Password, Password))
+                is { IsSuccess: true, Model.IsSuccessful: true };
             if (isKnown) _password = Password;
             return isKnown ? 1 : 0;
         }
@@ -166,9 +171,11 @@ internal sealed partial class FaultsAccountWalk : FaultSearch
         {
             _tries++;
             var device = user.Await(BackendLauncher.Current.OpenAsync());
-            user.Await(device.RegisterTemporaryAccount(new TemporaryAccountRequestModel { Country = "GB", DefaultLanguage = "eng" }, saveToken: false));
+            var newcomer = new TemporaryAccountRequestModel { Country = "GB", DefaultLanguage = "eng" };
+            user.Await(device.RegisterTemporaryAccount(newcomer, saveToken: false));
             user.Await(device.AddVerificationMethod(Password));
-            var credentials = new UsernameAndPasswordCredentials { Username = user.Await(device.GetMyProfile()).Profile.NickName, Password = Password };
+            var name = user.Await(device.GetMyProfile()).Profile.NickName;
+            var credentials = new UsernameAndPasswordCredentials { Username = name, Password = Password };
             Expect(user.Await(user.Get<UserAccountManager>().LogInAsync(credentials, savePassword: true)), "another account");
             _password = Password;
             user.GoTo(new ManageAccountPageArgs());

@@ -22,7 +22,8 @@ internal sealed class FaultsChallengeWalk : FaultSearch
 
     protected override TimeSpan TimeToFinish => TimeSpan.FromMinutes(2);
 
-    protected override bool Concerns(string kind) => kind.Contains("task") || kind.Contains("battle") || kind.Contains("evel") || kind.Contains("haracter")
+    protected override bool Concerns(string kind) =>
+        kind.Contains("task") || kind.Contains("battle") || kind.Contains("evel") || kind.Contains("haracter")
         || kind.Contains("upload");
 
     protected override Deed[] PlanDeeds(User user)
@@ -35,7 +36,8 @@ internal sealed class FaultsChallengeWalk : FaultSearch
         return
         [
             new Deed("open the challenges", OpenChallenges, () => user.Sees(Target.Of<TaskView>())) { Prepare = OpenHome },
-            new Deed("see where one takes part", () => user.Tap("In voting"), () => user.Sees("Rainy day chic") && user.Sees("Colour clash"))
+            new Deed("see where one takes part", () => user.Tap("In voting"),
+                () => user.Sees("Rainy day chic") && user.Sees("Colour clash"))
             {
                 Prepare = () => Open("Style challenges"),
             },
@@ -53,7 +55,8 @@ internal sealed class FaultsChallengeWalk : FaultSearch
                 },
             },
             new Deed("join a challenge", Join, () => user.Pages!.IsCurrentPage(PageId.StyleBattleStart)) { Prepare = OpenBattle },
-            new Deed("get dressed", () => user.Tap("Get dressed"), () => user.Pages!.IsCurrentPage(PageId.UmaEditorNew) && !user.Sees("Opening the wardrobe"))
+            new Deed("get dressed", () => user.Tap("Get dressed"),
+                () => user.Pages!.IsCurrentPage(PageId.UmaEditorNew) && !user.Sees("Opening the wardrobe"))
             {
                 Prepare = () =>
                 {
@@ -83,7 +86,8 @@ internal sealed class FaultsChallengeWalk : FaultSearch
                 },
                 Count = () => _battles.Count(battle => CountVotes(battle) == 0), Times = 2,
             },
-            new Deed("send in an entry", SendIn, () => user.Pages!.IsCurrentPage(PageId.TasksPage) && user.Sees("Your video has entered the challenge"))
+            new Deed("send in an entry", SendIn,
+                () => user.Pages!.IsCurrentPage(PageId.TasksPage) && user.Sees("Your video has entered the challenge"))
             {
                 Prepare = () =>
                 {

@@ -31,11 +31,23 @@ internal sealed class FaultsChatWalk : FaultSearch
             {
                 Prepare = () => new RandomUser(user).ReturnToFeed(),
             },
-            new Deed("open a chat", () => user.Tap<ChatItemView>(row => row.ContextData?.Title == "robin"), IsChatOpen) { Prepare = OpenInbox },
+            new Deed("open a chat", () => user.Tap<ChatItemView>(row => row.ContextData?.Title == "robin"), IsChatOpen)
+            {
+                Prepare = OpenInbox,
+            },
             new Deed("send a message", SendText, () => Own(Text).Any()) { Prepare = NextMessage, Count = CountOwn },
-            new Deed("send a photo", SendPhoto, () => Own(Text).Any(message => message.Files is { Count: > 0 })) { Prepare = NextMessage, Count = CountOwn },
-            new Deed("send a video", SendVideo, () => Own(Text).Any(message => message.VideoId is not null)) { Prepare = NextMessage, Count = CountOwn },
-            new Deed("reply", Reply, () => Own(Text).Any(message => message.ReplyToMessage is not null) && !user.Sees(Target.Named("CancelReply")))
+            new Deed("send a photo", SendPhoto, () => Own(Text).Any(message => message.Files is { Count: > 0 }))
+            {
+                Prepare = NextMessage,
+                Count = CountOwn,
+            },
+            new Deed("send a video", SendVideo, () => Own(Text).Any(message => message.VideoId is not null))
+            {
+                Prepare = NextMessage,
+                Count = CountOwn,
+            },
+            new Deed("reply", Reply,
+                () => Own(Text).Any(message => message.ReplyToMessage is not null) && !user.Sees(Target.Named("CancelReply")))
             {
                 Prepare = BeAsked,
                 Count = CountOwn,
@@ -47,7 +59,8 @@ internal sealed class FaultsChatWalk : FaultSearch
             },
             new Deed("delete a message", Delete, () => !Own(Text).Any()) { Prepare = WriteAndKeep, Count = CountOwn, Growth = -1 },
             new Deed("report a message", Report, () => user.Sees("Ok")) { Prepare = BeAsked },
-            new Deed("block", Block, () => !user.Sees(Target.Of<ChatMemberView>()) && user.Get<IBlockedAccountsManager>().IsUserBlocked(ROBIN))
+            new Deed("block", Block,
+                () => !user.Sees(Target.Of<ChatMemberView>()) && user.Get<IBlockedAccountsManager>().IsUserBlocked(ROBIN))
             {
                 Prepare = Unblock,
                 Count = () => IsBlocked() ? 1 : 0,
@@ -65,7 +78,8 @@ internal sealed class FaultsChatWalk : FaultSearch
         // Each deed finds the same page. Pictures from before would be parts of it only for those that are done soon after.
         void OpenChat()
         {
-            for (var i = 0; i < LONG_MESSAGES; i++) user.Await(partner.PostMessage(CHAT, new AddMessageModel { Text = $"{i}{new string('\n', LINES)}." }));
+            for (var i = 0; i < LONG_MESSAGES; i++)
+                user.Await(partner.PostMessage(CHAT, new AddMessageModel { Text = $"{i}{new string('\n', LINES)}." }));
             user.GoTo(new InboxPageArgs());
             user.GoTo(new ChatPageArgs(user.Await(server.GetChatById(CHAT)).Model!));
             user.WaitUntil(IsChatOpen, "the chat");
@@ -182,7 +196,8 @@ internal sealed class FaultsChatWalk : FaultSearch
 
         bool IsBlocked() => user.Await(server.GetBlockedProfiles()).Profiles!.Any(profile => profile.MainGroupId == ROBIN);
 
-        IEnumerable<ChatMessage> Shown() => Target.All<MessagesListAdapter>().SelectMany(list => list.Items).Select(item => item.ChatMessage);
+        IEnumerable<ChatMessage> Shown() =>
+            Target.All<MessagesListAdapter>().SelectMany(list => list.Items).Select(item => item.ChatMessage);
 
         IEnumerable<ChatMessage> Own(string text) => Shown().Where(message => message.Text == text && message.Group?.Id != ROBIN);
 

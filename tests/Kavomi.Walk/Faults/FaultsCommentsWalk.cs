@@ -33,7 +33,8 @@ internal sealed class FaultsCommentsWalk : FaultSearch
                     videos.Open(CREATOR, VIDEO);
                 },
             },
-            new Deed("read replies", () => user.Tap(Target.Containing("repl").Inside(Target.Of<LoadRepliesButton>())), () => user.Sees("Hide"))
+            new Deed("read replies", () => user.Tap(Target.Containing("repl").Inside(Target.Of<LoadRepliesButton>())),
+                () => user.Sees("Hide"))
             {
                 Prepare = () =>
                 {

@@ -29,8 +29,17 @@ internal sealed class FaultsCrewLeaderWalk : FaultSearch
                 Prepare = () => OpenSidebar(isFriendIn: false),
                 Count = () => user.Await(server.GetInvitedUsers(id)).Models!.Length,
             },
-            new Deed("accept a request", () => Answer("Accept"), () => user.Sees("No requests")) { Prepare = BeAsked, Count = CountMembers },
-            new Deed("decline a request", () => Answer("Decline"), () => user.Sees("No requests")) { Prepare = BeAsked, Count = CountRequests, Growth = -1 },
+            new Deed("accept a request", () => Answer("Accept"), () => user.Sees("No requests"))
+            {
+                Prepare = BeAsked,
+                Count = CountMembers,
+            },
+            new Deed("decline a request", () => Answer("Decline"), () => user.Sees("No requests"))
+            {
+                Prepare = BeAsked,
+                Count = CountRequests,
+                Growth = -1,
+            },
             new Deed("change a role", () => OpenMember("Elder"), () => user.Sees("Elder – 1"))
             {
                 Prepare = () => OpenSidebar(isFriendIn: true),
@@ -52,7 +61,11 @@ internal sealed class FaultsCrewLeaderWalk : FaultSearch
                 Prepare = Unmute,
                 Count = () => user.Await(server.GetChatById(Read().ChatId)).Model!.MutedUntilTime is null ? 0 : 1,
             },
-            new Deed("rename the crew", Rename, () => user.Sees("Name updated")) { Prepare = OpenEditor, Count = () => Read().Name == Text ? 1 : 0 },
+            new Deed("rename the crew", Rename, () => user.Sees("Name updated"))
+            {
+                Prepare = OpenEditor,
+                Count = () => Read().Name == Text ? 1 : 0,
+            },
             new Deed("hand the crew over", HandOver, () => user.Sees("robin now leads the crew"))
             {
                 Prepare = () => OpenSidebar(isFriendIn: true),

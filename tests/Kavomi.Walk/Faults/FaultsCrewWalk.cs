@@ -23,26 +23,42 @@ internal sealed class FaultsCrewWalk : FaultSearch
     protected override Deed[] PlanDeeds(User user)
     {
         var (chats, server, leader) = (new ChatUser(user), user.Get<IRavura>(), OpenOtherDevice(user, "robin"));
-        var closedCrew = user.Await(leader.CreateCrew(new SaveCrewModel { Name = "Back Row", IsPublic = false, LanguageId = 1, Files = [] })).Model!;
+        var newCrew = new SaveCrewModel { Name = "Back Row", IsPublic = false, LanguageId = 1, Files = [] };
+        var closedCrew = user.Await(leader.CreateCrew(newCrew)).Model!;
         user.ExpectErrors("Failed to fetch crew"); // she leaves crews behind the program's back
         return
         [
-            new Deed("look for a crew", () => user.Pages!.MoveNext(new CrewSearchPageArgs()), () => user.Sees("The Umbrellas") && user.Sees("Create crew"))
+            new Deed("look for a crew", () => user.Pages!.MoveNext(new CrewSearchPageArgs()),
+                () => user.Sees("The Umbrellas") && user.Sees("Create crew"))
             {
                 Prepare = BeFree,
             },
             new Deed("join a crew", () => Enter("Join crew"), IsInCrew) { Prepare = () => OpenCrew(PUBLIC_CREW), Count = CountMembership },
-            new Deed("ask to join", () => user.Tap("Ask to join"), () => user.Sees("Request sent")) { Prepare = BeUnknown, Count = CountRequest },
+            new Deed("ask to join", () => user.Tap("Ask to join"), () => user.Sees("Request sent"))
+            {
+                Prepare = BeUnknown,
+                Count = CountRequest,
+            },
             new Deed("accept an invitation", () => Enter("Accept invitation"), IsInCrew) { Prepare = BeInvited, Count = CountMembership },
             new Deed("found a crew", Found, () => IsInCrew() && user.Sees(Name)) { Prepare = BeginToFound, Count = CountMembership },
-            new Deed("write to the crew", Write, () => chats.Messages.Any(item => item.ChatMessage.Text == Name)) { Prepare = OpenChat, Count = CountMessages },
+            new Deed("write to the crew", Write, () => chats.Messages.Any(item => item.ChatMessage.Text == Name))
+            {
+                Prepare = OpenChat,
+                Count = CountMessages,
+            },
             new Deed("leave a crew", () => Leave("Leave crew", "Leave"), HasLeft) { Prepare = Join, Count = CountMembership, Growth = -1 },
-            new Deed("delete a crew", () => Leave("Delete crew", "Delete"), HasLeft) { Prepare = OpenOwn, Count = CountMembership, Growth = -1 },
+            new Deed("delete a crew", () => Leave("Delete crew", "Delete"), HasLeft)
+            {
+                Prepare = OpenOwn,
+                Count = CountMembership,
+                Growth = -1,
+            },
         ];
 
         bool IsInCrew() => user.IsAt(PageId.CrewPage) && user.Sees(Target.Named("MessageInput"));
 
-        bool HasLeft() => user.Pages is { IsChangingPage: false } pages && !pages.IsCurrentPage(PageId.CrewPage) && user.Get<CrewService>().Model is null;
+        bool HasLeft() =>
+            user.Pages is { IsChangingPage: false } pages && !pages.IsCurrentPage(PageId.CrewPage) && user.Get<CrewService>().Model is null;
 
         void BeFree()
         {

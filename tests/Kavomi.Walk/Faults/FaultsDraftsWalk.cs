@@ -86,7 +86,8 @@ internal sealed class FaultsDraftsWalk : FaultSearch
 
     protected override bool Concerns(string kind) => kind.Contains("Level") || kind.Contains("Outfit");
 
-    private static long[] ReadDrafts(User user) => [.. user.Await(user.Get<IRavura>().GetLevelDrafts(50, 0)).Models!.Select(draft => draft.Id)];
+    private static long[] ReadDrafts(User user) =>
+        [.. user.Await(user.Get<IRavura>().GetLevelDrafts(50, 0)).Models!.Select(draft => draft.Id)];
 
     private Target Draft() => Target.Of<DraftItem>(item => item.Id == _draft);
 }

@@ -79,7 +79,8 @@ internal sealed class FaultsEditWalk : FaultSearch
 
         Deed Choose(string button, Func<Event, long?> read)
         {
-            return new Deed($"change {button}", Tap, () => read(editor.Event) != _before && !editor.Levels.IsLoadingAssets() && !editor.Levels.IsChangingAsset)
+            return new Deed($"change {button}", Tap,
+                () => read(editor.Event) != _before && !editor.Levels.IsLoadingAssets() && !editor.Levels.IsChangingAsset)
             {
                 Prepare = () =>
                 {

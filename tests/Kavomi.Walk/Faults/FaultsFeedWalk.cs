@@ -48,9 +48,12 @@ internal sealed class FaultsFeedWalk : FaultSearch
             },
             new Deed("take the heart back", () => TapHeart(user, videos), () => !IsLiked(videos))
             {
-                Prepare = () => ShowHeart(user, videos, isLiked: true), Count = () => videos.Read(VIDEO).LikedByCurrentUser ? 1 : 0, Growth = -1,
+                Prepare = () => ShowHeart(user, videos, isLiked: true),
+                Count = () => videos.Read(VIDEO).LikedByCurrentUser ? 1 : 0,
+                Growth = -1,
             },
-            new Deed("follow a creator", () => user.Tap(videos.Part(Target.Of<FeedVideoFollowToggle>())), () => !user.Sees(videos.Part(Target.Of<FeedVideoFollowToggle>())))
+            new Deed("follow a creator", () => user.Tap(videos.Part(Target.Of<FeedVideoFollowToggle>())),
+                () => !user.Sees(videos.Part(Target.Of<FeedVideoFollowToggle>())))
             {
                 Prepare = () =>
                 {
@@ -69,7 +72,10 @@ internal sealed class FaultsFeedWalk : FaultSearch
                 },
                 Count = () => user.Await(videos.Server.GetChatMessages(chat.Id, null, MOST_MESSAGES, 0)).Models!.Length,
             },
-            new Deed("report a video", () => Report(user, videos), () => user.Sees("Your report has arrived.")) { Prepare = () => videos.Open(CREATOR, VIDEO) },
+            new Deed("report a video", () => Report(user, videos), () => user.Sees("Your report has arrived."))
+            {
+                Prepare = () => videos.Open(CREATOR, VIDEO),
+            },
         ];
     }
 
@@ -99,7 +105,8 @@ internal sealed class FaultsFeedWalk : FaultSearch
         if (!user.Sees(Target.Of<ShareToPopup>())) user.Tap(videos.Part(Target.Named("Share")));
         var confirm = Target.Named("Confirm").Inside(Target.Of<ShareToPopup>());
         user.WaitFor(confirm);
-        if (confirm.Candidates.First().GetComponent<Button>() is { CanInteract: false }) user.Tap(((Target)"robin").Inside(Target.Of<ShareSelectionList>()));
+        if (confirm.Candidates.First().GetComponent<Button>() is { CanInteract: false })
+            user.Tap(((Target)"robin").Inside(Target.Of<ShareSelectionList>()));
         user.Tap(confirm);
     }
 

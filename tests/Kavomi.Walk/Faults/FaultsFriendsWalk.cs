@@ -45,8 +45,14 @@ internal sealed class FaultsFriendsWalk : FaultSearch
                 },
                 Count = () => IsFollowed(STRANGER) ? 1 : 0,
             },
-            new Deed("share the link", () => user.Tap("Share your link"), () => user.Sees("Copy")) { Prepare = () => Open(new DiscoverPeoplePageArgs()) },
-            new Deed("look for contacts", LookForContacts, () => user.Sees("dune.dana")) { Prepare = () => Open(new DiscoverPeoplePageArgs()) },
+            new Deed("share the link", () => user.Tap("Share your link"), () => user.Sees("Copy"))
+            {
+                Prepare = () => Open(new DiscoverPeoplePageArgs()),
+            },
+            new Deed("look for contacts", LookForContacts, () => user.Sees("dune.dana"))
+            {
+                Prepare = () => Open(new DiscoverPeoplePageArgs()),
+            },
             new Deed("follow a contact", () => user.Tap(FollowDana), () => !user.Sees(FollowDana))
             {
                 Prepare = () =>
@@ -99,7 +105,8 @@ internal sealed class FaultsFriendsWalk : FaultSearch
     private static Target Row => Target.Of<SearchUserBaseItemView>();
 
     private static Target FollowDana =>
-        Target.Of<Label>(label => label.ShownText is "Follow" or "Follow back").Inside(Target.Of<ContactWithAccountItemView>(view => view.ContextData?.Name == "Dana"));
+        Target.Of<Label>(label => label.ShownText is "Follow" or "Follow back")
+            .Inside(Target.Of<ContactWithAccountItemView>(view => view.ContextData?.Name == "Dana"));
 
     private static Target Person(string name) => ((Target)name).Inside(Target.Of<SearchListView>());
 

@@ -34,7 +34,11 @@ internal sealed class FaultsGroupWalk : FaultSearch
                 Prepare = OpenGroup,
                 Count = () => CountMessages(NewName),
             },
-            new Deed("rename a group", Rename, () => IsChatOpen() && user.Sees(NewName)) { Prepare = OpenGroup, Count = () => Read().Title == NewName ? 1 : 0 },
+            new Deed("rename a group", Rename, () => IsChatOpen() && user.Sees(NewName))
+            {
+                Prepare = OpenGroup,
+                Count = () => Read().Title == NewName ? 1 : 0,
+            },
             new Deed("add a member", Add, () => isConfirmed && IsChatOpen())
             {
                 Prepare = () =>
@@ -49,7 +53,8 @@ internal sealed class FaultsGroupWalk : FaultSearch
                 Prepare = OpenGroup,
                 Count = () => Read().MutedUntilTime is null ? 0 : 1,
             },
-            new Deed("unmute a group", () => OpenOption("Mute"), () => user.Sees(Target.Of<ChatMemberView>()) && !user.Sees(Target.Containing("Muted until")))
+            new Deed("unmute a group", () => OpenOption("Mute"),
+                () => user.Sees(Target.Of<ChatMemberView>()) && !user.Sees(Target.Containing("Muted until")))
             {
                 Prepare = OpenMuted,
                 Count = () => Read().MutedUntilTime is null ? 0 : 1,
@@ -158,12 +163,14 @@ internal sealed class FaultsGroupWalk : FaultSearch
         }
 
         bool IsChatOpen() => user.IsAt(PageId.ChatPage) && !user.Sees(Target.Of<BasePopup>())
-            && user.WaitFor<ContentStates>(states => states.GetComponent<MessagesListView>() is not null).State is ContentState.Content or ContentState.Empty;
+            && user.WaitFor<ContentStates>(states => states.GetComponent<MessagesListView>() is not null).State
+                is ContentState.Content or ContentState.Empty;
 
         ChatInfo Read() => user.Await(server.GetChatById(group)).Model!;
 
         int CountChats() => user.Await(server.GetMyChats(0, MANY)).Models!.Length;
 
-        int CountMessages(string text) => user.Await(server.GetChatMessages(group, null, MANY, 0)).Models!.Count(message => message.Text == text);
+        int CountMessages(string text) =>
+            user.Await(server.GetChatMessages(group, null, MANY, 0)).Models!.Count(message => message.Text == text);
     }
 }

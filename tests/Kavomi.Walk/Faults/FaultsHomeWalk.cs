@@ -13,7 +13,9 @@ using UIManaging.Pages.Home;
 
 namespace Kavomi.Walk;
 
-/// <summary>What begins on the home page: suggestions, the character of the other world, rewards of the creator score, and the search.</summary>
+/// <summary>
+/// What begins on the home page: suggestions, the character of the other world, rewards of the creator score, and the search.
+/// </summary>
 internal sealed class FaultsHomeWalk : FaultSearch
 {
     private const int BADGES = 200;
@@ -83,7 +85,10 @@ internal sealed class FaultsHomeWalk : FaultSearch
                 Count = () => user.Await(ravura.GetMyProfile()).Profile.MainCharacter.Id == characters.SelectedCharacterId ? 0 : 1,
                 Growth = 0,
             },
-            new Deed("open the discovery", () => user.Tap<OpenDiscoveryPageButton>(), () => user.Sees(Target.Of<DiscoveryVideoItem>())) { Prepare = OpenHome },
+            new Deed("open the discovery", () => user.Tap<OpenDiscoveryPageButton>(), () => user.Sees(Target.Of<DiscoveryVideoItem>()))
+            {
+                Prepare = OpenHome,
+            },
             new Deed("search for a person", SearchForKiko, () => user.Sees(((Target)"kikoandsol").Inside(Target.Of<SearchListView>())))
             {
                 Prepare = () =>
@@ -112,7 +117,8 @@ internal sealed class FaultsHomeWalk : FaultSearch
             var list = user.WaitFor<SocialActionsList>(list => list.ContextData?.CardModels.Count > 0);
             _card = user.Await(ravura.GetPersonalisedSocialActions("")).Models!.First(action => action.ActionType == type).ActionId;
             user.WaitUntil(() => list.ContextData!.CardModels.Exists(card => card.ActionId == _card), "the suggestion");
-            list.GetComponentsInChildren<RecyclingScroller>()[0].JumpToDataIndex(list.ContextData!.CardModels.FindIndex(card => card.ActionId == _card));
+            list.GetComponentsInChildren<RecyclingScroller>()[0]
+                .JumpToDataIndex(list.ContextData!.CardModels.FindIndex(card => card.ActionId == _card));
         }
 
         void Touch(string button) =>
@@ -138,5 +144,6 @@ internal sealed class FaultsHomeWalk : FaultSearch
     }
 
     private bool IsGone =>
-        Target.All<SocialActionsList>().FirstOrDefault()?.ContextData is { } shown && !shown.CardModels.Exists(card => card.ActionId == _card);
+        Target.All<SocialActionsList>().FirstOrDefault()?.ContextData is { } shown
+        && !shown.CardModels.Exists(card => card.ActionId == _card);
 }

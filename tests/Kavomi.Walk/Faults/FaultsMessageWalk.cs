@@ -25,7 +25,8 @@ internal sealed class FaultsMessageWalk : FaultSearch
         return
         [
             new Deed("open the message editor", Open, IsOpen) { Prepare = OpenCreatePage },
-            new Deed("choose an emotion", () => user.Tap<EmojiUIItem>(item => item.Emotion?.EmojiCode == "😂"), () => IsOpen() && FindMove() != before)
+            new Deed("choose an emotion", () => user.Tap<EmojiUIItem>(item => item.Emotion?.EmojiCode == "😂"),
+                () => IsOpen() && FindMove() != before)
             {
                 Prepare = () =>
                 {
@@ -41,7 +42,8 @@ internal sealed class FaultsMessageWalk : FaultSearch
                     before = FindBackground();
                 },
             },
-            new Deed("paint a background", Paint, () => IsOpen() && user.Get<ILevelManager>().GetRequiredTargetEvent().GetPhoto() is not null)
+            new Deed("paint a background", Paint,
+                () => IsOpen() && user.Get<ILevelManager>().GetRequiredTargetEvent().GetPhoto() is not null)
             {
                 Prepare = OpenEditor,
             },
@@ -83,7 +85,8 @@ internal sealed class FaultsMessageWalk : FaultSearch
 
         long FindBackground() => user.Get<ILevelManager>().GetRequiredTargetEvent().GetKavomiBackgroundId() ?? 0;
 
-        void ChooseBackground() => user.Tap<BackgroundView>(view => view.Background is SetLocationBackground picture && picture.Id != before);
+        void ChooseBackground() =>
+            user.Tap<BackgroundView>(view => view.Background is SetLocationBackground picture && picture.Id != before);
 
         void Paint()
         {

@@ -16,15 +16,25 @@ internal sealed class FaultsNotificationsWalk : FaultSearch
     {
         return
         [
-            new Deed("open the notifications", () => user.Tap<NotificationPageButton>(), AreRowsShown) { Prepare = () => user.GoTo(new InboxPageArgs()) },
-            new Deed("see the rewards", () => user.Tap("Rewards"), () => user.Sees(Target.Named("OpenSeason"))) { Prepare = OpenNotifications },
-            Opening("a video", NotificationType.NewMentionOnVideo, "Video", () => IsAt(PageId.Feed) && user.Sees(Target.Of<FeedVideoView>())),
-            Opening("a comment", NotificationType.NewMentionInCommentOnVideo, "Video", () => IsAt(PageId.Feed) && user.Sees(Target.Of<CommentItemView>())),
+            new Deed("open the notifications", () => user.Tap<NotificationPageButton>(), AreRowsShown)
+            {
+                Prepare = () => user.GoTo(new InboxPageArgs()),
+            },
+            new Deed("see the rewards", () => user.Tap("Rewards"), () => user.Sees(Target.Named("OpenSeason")))
+            {
+                Prepare = OpenNotifications,
+            },
+            Opening("a video", NotificationType.NewMentionOnVideo, "Video",
+                () => IsAt(PageId.Feed) && user.Sees(Target.Of<FeedVideoView>())),
+            Opening("a comment", NotificationType.NewMentionInCommentOnVideo, "Video",
+                () => IsAt(PageId.Feed) && user.Sees(Target.Of<CommentItemView>())),
             Opening("a follower", NotificationType.NewFollower, "TextButton", () => IsAt(PageId.UserProfile)),
             Opening("an invitation", NotificationType.CrewInvitationReceived, "TextButton",
                 () => IsAt(PageId.CrewInfo) && user.Sees("You are in another crew")),
-            Opening("a request", NotificationType.CrewJoinRequestReceived, "Respond", () => IsAt(PageId.CrewPage) && user.Sees(Target.Named("Accept"))),
-            new Deed("open the results of a battle", () => Follow(NotificationType.BattleResultCompleted, "OpenResults"), () => IsAt(PageId.VotingResult))
+            Opening("a request", NotificationType.CrewJoinRequestReceived, "Respond",
+                () => IsAt(PageId.CrewPage) && user.Sees(Target.Named("Accept"))),
+            new Deed("open the results of a battle", () => Follow(NotificationType.BattleResultCompleted, "OpenResults"),
+                () => IsAt(PageId.VotingResult))
             {
                 Prepare = OpenRewards,
             },

@@ -39,7 +39,10 @@ internal sealed class FaultsOwnVideosWalk : FaultSearch
             {
                 Prepare = () => videos.Open(VideoUser.SUNNY, VIDEO),
             },
-            new Deed("send to the crew", () => Choose("Send to your crew"), () => user.Sees("Shared to crew")) { Prepare = () => videos.Open(VideoUser.SUNNY, PUBLIC_VIDEO) },
+            new Deed("send to the crew", () => Choose("Send to your crew"), () => user.Sees("Shared to crew"))
+            {
+                Prepare = () => videos.Open(VideoUser.SUNNY, PUBLIC_VIDEO),
+            },
             new Deed("make a template", MakeTemplate, IsTemplateShown)
             {
                 Prepare = () =>

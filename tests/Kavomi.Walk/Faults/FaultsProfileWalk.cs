@@ -24,7 +24,10 @@ internal sealed class FaultsProfileWalk : FaultSearch
         var server = OpenOtherDevice(user, "sunny");
         return
         [
-            new Deed("open a profile", OpenOther, () => user.Sees(OTHER_NAME) && user.Sees(Target.Of<VideoListItem>())) { Prepare = ReturnToFeed },
+            new Deed("open a profile", OpenOther, () => user.Sees(OTHER_NAME) && user.Sees(Target.Of<VideoListItem>()))
+            {
+                Prepare = ReturnToFeed,
+            },
             new Deed("unfollow", Unfollow, () => user.Sees(FollowButton))
             {
                 Prepare = () => ShowFollow(isFollowing: true), Count = () => IsFollowed() ? 1 : 0, Growth = -1,
@@ -34,7 +37,8 @@ internal sealed class FaultsProfileWalk : FaultSearch
                 Prepare = () => ShowFollow(isFollowing: false), Count = () => IsFollowed() ? 1 : 0,
             },
             // One leaves the profile at once, whatever comes of it.
-            new Deed("block", Block, () => user.Pages!.IsCurrentPage(PageId.Feed) && user.Get<IBlockedAccountsManager>().IsUserBlocked(OTHER))
+            new Deed("block", Block,
+                () => user.Pages!.IsCurrentPage(PageId.Feed) && user.Get<IBlockedAccountsManager>().IsUserBlocked(OTHER))
             {
                 Prepare = () =>
                 {
@@ -58,13 +62,15 @@ internal sealed class FaultsProfileWalk : FaultSearch
                 },
                 Count = () => IsBlocked() ? 1 : 0, Growth = -1,
             },
-            new Deed("write a bio", () => Write("About you", PageId.EditBio, Bio), () => user.Pages!.IsCurrentPage(PageId.EditProfile) && user.Sees(Bio))
+            new Deed("write a bio", () => Write("About you", PageId.EditBio, Bio),
+                () => user.Pages!.IsCurrentPage(PageId.EditProfile) && user.Sees(Bio))
             {
                 Prepare = EditProfile, Count = () => user.Await(server.GetMyProfile()).Profile.Bio == Bio ? 1 : 0,
             },
             new Deed("name a link", () => Write("Links", PageId.EditBioLinks, Link), () => user.Pages!.IsCurrentPage(PageId.EditProfile))
             {
-                Prepare = EditProfile, Count = () => user.Await(server.GetMyProfile()).Profile.BioLinks?.ContainsValue(Link) == true ? 1 : 0,
+                Prepare = EditProfile,
+                Count = () => user.Await(server.GetMyProfile()).Profile.BioLinks?.ContainsValue(Link) == true ? 1 : 0,
             },
         ];
 
@@ -140,5 +146,6 @@ internal sealed class FaultsProfileWalk : FaultSearch
 
     private static Target Blocked => Target.Of<BlockedAccountView>(row => row.ContextData?.MainGroupId == OTHER);
 
-    private static Target FollowButton => Target.Of<Label>(label => label.ShownText is "Follow" or "Follow back").Inside(Target.Of<FollowUserButton>());
+    private static Target FollowButton =>
+        Target.Of<Label>(label => label.ShownText is "Follow" or "Follow back").Inside(Target.Of<FollowUserButton>());
 }

@@ -23,8 +23,14 @@ internal sealed class FaultsPublishWalk : FaultSearch
         var (random, publish, editor) = (new RandomUser(user), new PublishUser(user), new PostRecordUser(user));
         return
         [
-            new Deed("look for a hashtag", () => SearchFor("Hashtag", "dance"), () => user.Sees(Target.Of<HashtagItemView>())) { Prepare = Describe },
-            new Deed("look for a friend", () => SearchFor("Mention", "rob"), () => user.Sees(Target.Of<SearchUserBaseItemView>())) { Prepare = Describe },
+            new Deed("look for a hashtag", () => SearchFor("Hashtag", "dance"), () => user.Sees(Target.Of<HashtagItemView>()))
+            {
+                Prepare = Describe,
+            },
+            new Deed("look for a friend", () => SearchFor("Mention", "rob"), () => user.Sees(Target.Of<SearchUserBaseItemView>()))
+            {
+                Prepare = Describe,
+            },
             new Deed("see whom to send it to", () => user.Tap("Send to"), () => user.Sees(PublishUser.Destination("robin")))
             {
                 Prepare = () =>
@@ -104,5 +110,6 @@ internal sealed class FaultsPublishWalk : FaultSearch
         }
     }
 
-    protected override bool Concerns(string kind) => Regex.IsMatch(kind, "hashtag|group/top|moderate|friends|share|chat/my|upload", RegexOptions.IgnoreCase);
+    protected override bool Concerns(string kind) =>
+        Regex.IsMatch(kind, "hashtag|group/top|moderate|friends|share|chat/my|upload", RegexOptions.IgnoreCase);
 }

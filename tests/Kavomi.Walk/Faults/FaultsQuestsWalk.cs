@@ -23,7 +23,10 @@ internal sealed class FaultsQuestsWalk : FaultSearch
             Enumerable.Range(1, GROUPS).Select(group => JObject.FromObject(new
             {
                 Id = group, Title = "Say hello", Description = "",
-                Quests = new[] { new { Id = group, QuestType = QuestType.WRITE_BIO, Title = "Say who you are", Description = "", QuestParameter = 1 } },
+                Quests = new[]
+                {
+                    new { Id = group, QuestType = QuestType.WRITE_BIO, Title = "Say who you are", Description = "", QuestParameter = 1 },
+                },
                 Rewards = new[] { new { Id = group, Title = "20 coins", SoftCurrency = COINS } },
             }))));
         SetServerSetting("ContentFolder", content);

@@ -45,7 +45,9 @@ internal sealed class FaultsRatingWalk : FaultSearch
             var picture = Path.Combine(DataFolder, "first-picture.jpg");
             File.WriteAllText(picture, "");
             level.Id = level.Event[0].Id = level.Event[0].CameraController.CameraAnimation.Id = 0;
-            level.Event[0].Files = [new Ravura.Models.Common.FileInfo(picture, FileType.Thumbnail, FileExtension.Jpg) { Resolution = Resolution._128x128 }];
+            var thumbnail = new Ravura.Models.Common.FileInfo(picture, FileType.Thumbnail, FileExtension.Jpg);
+            thumbnail.Resolution = Resolution._128x128;
+            level.Event[0].Files = [thumbnail];
             var saved = user.Await(ravura.SaveLevel(level));
             Expect(saved.IsSuccess, $"a level: {saved.ErrorMessage}");
             _level = saved.Model.Level.Id;
@@ -61,7 +63,9 @@ internal sealed class FaultsRatingWalk : FaultSearch
             {
                 user.Pages.MoveNext(new RatingFeedPageArgs
                 {
-                    LevelData = new Models.Level { Id = _level }, MoveNextRequested = user.Pages.MoveBack, SkipRatingRequested = user.Pages.MoveBack,
+                    LevelData = new Models.Level { Id = _level },
+                    MoveNextRequested = user.Pages.MoveBack,
+                    SkipRatingRequested = user.Pages.MoveBack,
                 });
             }
 

@@ -14,7 +14,8 @@ internal sealed class FaultsRecordWalk : FaultSearch
     private const int MOST_CHARACTERS = 3;
 
     /// <summary>Of the addresses of what a scene is made of.</summary>
-    private static readonly string[] Parts = ["client/api/assets", "client/api/character", "client/api/Outfit", "MusicProvider", "MainFile"];
+    private static readonly string[] PARTS =
+        ["client/api/assets", "client/api/character", "client/api/Outfit", "MusicProvider", "MainFile"];
 
     private readonly HashSet<long> _used = [];
     private long? _chosen;
@@ -77,7 +78,8 @@ internal sealed class FaultsRecordWalk : FaultSearch
 
         Deed Choose(string button, Func<Event, long?> read, string? tab = null)
         {
-            return new Deed($"choose {button}", Tap, () => read(editor.Event) != _before && !editor.Levels.IsLoadingAssets() && !editor.Levels.IsChangingAsset)
+            return new Deed($"choose {button}", Tap,
+                () => read(editor.Event) != _before && !editor.Levels.IsLoadingAssets() && !editor.Levels.IsChangingAsset)
             {
                 Prepare = () =>
                 {
@@ -96,7 +98,8 @@ internal sealed class FaultsRecordWalk : FaultSearch
 
                 if (tab is not null) user.Tap(tab);
                 user.WaitFor(EditorUser.Cell(IsFree));
-                _chosen ??= EditorUser.Cell(IsFree).Candidates.Select(cell => cell.GetComponent<AssetSelectionItemView>()!.ContextData!.ItemId)
+                _chosen ??= EditorUser.Cell(IsFree).Candidates
+                    .Select(cell => cell.GetComponent<AssetSelectionItemView>()!.ContextData!.ItemId)
                     .OrderBy(_used.Contains).First();
                 _used.Add(_chosen.Value);
                 user.Tap(EditorUser.Cell(item => item.ItemId == _chosen));
@@ -114,7 +117,7 @@ internal sealed class FaultsRecordWalk : FaultSearch
     }
 
     protected override bool Concerns(string kind) =>
-        !kind.Contains("Thumbnail") && Parts.Any(kind.Contains);
+        !kind.Contains("Thumbnail") && PARTS.Any(kind.Contains);
 
     private static bool IsFree(AssetSelectionItemModel item) =>
         item is { IsSelected: false, IsLocked: false } and not AssetSelectionCharacterModel { HasAccess: false };

@@ -23,7 +23,8 @@ internal sealed partial class FaultsRemixWalk : FaultSearch
     {
         var videos = new VideoUser(user, OpenOtherDevice(user, "sunny"));
         var template = user.Await(videos.Server.GetEventTemplates(1, 0, characterCount: 1)).Models![0];
-        var remixed = Enumerable.Range(1, SAMPLE_VIDEOS).Select(id => videos.Read(id)).First(video => video is { IsRemixable: true, CharactersCount: 1, KPI.Remixes: > 0 });
+        var remixed = Enumerable.Range(1, SAMPLE_VIDEOS).Select(id => videos.Read(id))
+            .First(video => video is { IsRemixable: true, CharactersCount: 1, KPI.Remixes: > 0 });
         return
         [
             new Deed("look at a template", () => Open(VideosBasedOnTemplatePageArgs.For(template)), () => user.Sees(template.Title))
@@ -39,7 +40,8 @@ internal sealed partial class FaultsRemixWalk : FaultSearch
                     user.WaitFor(template.Title);
                 },
             },
-            new Deed("look at remixes", () => user.Tap(videos.Part(Target.Of<RemixButton>())), () => user.Pages!.IsCurrentPage(PageId.PreRemixPage) && user.Sees(Target.Of<VideoListItem>()))
+            new Deed("look at remixes", () => user.Tap(videos.Part(Target.Of<RemixButton>())),
+                () => user.Pages!.IsCurrentPage(PageId.PreRemixPage) && user.Sees(Target.Of<VideoListItem>()))
             {
                 Prepare = () => videos.Open(remixed.GroupId, remixed.Id),
             },

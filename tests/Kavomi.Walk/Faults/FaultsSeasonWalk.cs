@@ -51,7 +51,8 @@ internal sealed class FaultsSeasonWalk : FaultSearch
         user.Await(user.Get<IRavura>().ClaimPastRewards()); // their popup would come with the first visit of the home page only
         return
         [
-            new Deed("open the season", () => user.Tap(Target.Named("Season").Inside(Target.Of<HomePage>())), () => user.Sees("Explore the season"))
+            new Deed("open the season", () => user.Tap(Target.Named("Season").Inside(Target.Of<HomePage>())),
+                () => user.Sees("Explore the season"))
             {
                 Prepare = () =>
                 {
@@ -152,9 +153,11 @@ internal sealed class FaultsSeasonWalk : FaultSearch
         })));
         season["Quests"] = new JArray(Enumerable.Range(1, LEVELS).Select(likes => JObject.FromObject(new
         {
-            Id = likes, Type = "SeasonLikes", Title = "Get likes", Value = likes, Xp = 1, Rewards = new[] { Pay(FIRST_LIKES_REWARD + likes, isPremium: false) },
+            Id = likes, Type = "SeasonLikes", Title = "Get likes", Value = likes, Xp = 1,
+            Rewards = new[] { Pay(FIRST_LIKES_REWARD + likes, isPremium: false) },
         })));
 
-        object Pay(int id, bool isPremium) => new { Id = id, SeasonId = season["Id"], IsPremium = isPremium, Title = "20 coins", SoftCurrency = COINS };
+        object Pay(int id, bool isPremium) =>
+            new { Id = id, SeasonId = season["Id"], IsPremium = isPremium, Title = "20 coins", SoftCurrency = COINS };
     }
 }

@@ -25,18 +25,29 @@ internal sealed class FaultsSettingsWalk : FaultSearch
         var robin = user.Await(OpenOtherDevice(user, "robin").GetMyProfile()).Profile!;
         return
         [
-            new Deed("open the settings", OpenSettings, () => user.IsAt(PageId.AppSettings)) { Prepare = () => new RandomUser(user).ReturnToFeed() },
+            new Deed("open the settings", OpenSettings, () => user.IsAt(PageId.AppSettings))
+            {
+                Prepare = () => new RandomUser(user).ReturnToFeed(),
+            },
             new Deed("write about oneself", WriteBio, () => user.IsAt(PageId.EditProfile) && user.Sees(Bio))
             {
                 Prepare = () => Open(new EditBioPageArgs(user.Await(ravura.GetCurrentUserInfo()).Profile.Bio ?? "")), Count = HasBio,
             },
-            new Deed("add a link", AddLink, () => user.IsAt(PageId.EditProfile)) { Prepare = () => Open(new EditBioLinksPageArgs([])), Count = HasLink },
+            new Deed("add a link", AddLink, () => user.IsAt(PageId.EditProfile))
+            {
+                Prepare = () => Open(new EditBioLinksPageArgs([])),
+                Count = HasLink,
+            },
             new Deed("share the characters", ShareCharacters, ShowsAccess) { Prepare = OpenPrivacy, Count = HasAccess },
             new Deed("unblock somebody", () => user.Tap(InRow("Unblock")), () => user.Sees(InRow("Block")))
             {
                 Prepare = OpenBlocked, Count = CountBlocked, Growth = -1,
             },
-            new Deed("block somebody", () => user.Tap(InRow("Block")), () => user.Sees(InRow("Unblock"))) { Prepare = OpenUnblocked, Count = CountBlocked },
+            new Deed("block somebody", () => user.Tap(InRow("Block")), () => user.Sees(InRow("Unblock")))
+            {
+                Prepare = OpenUnblocked,
+                Count = CountBlocked,
+            },
         ];
 
         void Open(PageArgs args)
@@ -85,7 +96,8 @@ internal sealed class FaultsSettingsWalk : FaultSearch
         int HasAccess() => user.Await(ravura.GetMyProfile()).Profile.CharacterAccess == access ? 1 : 0;
 
         // Sunny has blocked somebody else, too.
-        Target InRow(string text) => ((Target)text).Inside(Target.Of<BlockedAccountView>(row => row.ContextData?.NickName == robin.NickName));
+        Target InRow(string text) =>
+            ((Target)text).Inside(Target.Of<BlockedAccountView>(row => row.ContextData?.NickName == robin.NickName));
 
         int CountBlocked() => user.Await(ravura.GetBlockedProfiles()).Profiles!.Length;
 

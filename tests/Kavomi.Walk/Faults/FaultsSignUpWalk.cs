@@ -8,7 +8,8 @@ namespace Kavomi.Walk;
 /// <summary>Signs up step by step, each time as somebody new.</summary>
 internal sealed partial class FaultsSignUpWalk : FaultSearch
 {
-    [GeneratedRegex("usic|Song|playlist|Cdn/(StorageFile|Universe|Watermark|MovementType|Wardrobe)|notices|chats|videos|Template|follow|blocked")]
+    [GeneratedRegex("usic|Song|playlist|Cdn/(StorageFile|Universe|Watermark|MovementType|Wardrobe)"
+        + "|notices|chats|videos|Template|follow|blocked")]
     private static partial Regex Background { get; }
 
     /// <summary>What all pages fetch in the background is tried with the start.</summary>
@@ -44,7 +45,8 @@ internal sealed partial class FaultsSignUpWalk : FaultSearch
         }
 
         bool HasStyles() =>
-            user.IsAt(PageId.CharacterStyleSelection) && user.World.Scenes.FindComponent<CharacterStyleSelectionList>()?.SelectedStyle is not null;
+            user.IsAt(PageId.CharacterStyleSelection)
+            && user.World.Scenes.FindComponent<CharacterStyleSelectionList>()?.SelectedStyle is not null;
 
         void ReachStyles()
         {

@@ -19,7 +19,8 @@ internal sealed class FaultsSoundsWalk : FaultSearch
         var hashtag = user.Await(videos.Server.GetHashtags(null, 0, 20)).Models!.MaxBy(hashtag => hashtag.UsageCount)!;
         return
         [
-            new Deed("look at a sound", OpenSound, () => user.Pages!.IsCurrentPage(PageId.VideosBasedOnSound) && user.Sees(Target.Of<VideoListItem>()))
+            new Deed("look at a sound", OpenSound,
+                () => user.Pages!.IsCurrentPage(PageId.VideosBasedOnSound) && user.Sees(Target.Of<VideoListItem>()))
             {
                 Prepare = () =>
                 {
@@ -27,7 +28,8 @@ internal sealed class FaultsSoundsWalk : FaultSearch
                     videos.Open(CREATOR, VIDEO);
                 },
             },
-            new Deed("listen to it", () => user.Tap(Target.Named("Play")), () => user.Get<AudioSourceManager>().SongPreviewAudioSource.IsPlaying)
+            new Deed("listen to it", () => user.Tap(Target.Named("Play")),
+                () => user.Get<AudioSourceManager>().SongPreviewAudioSource.IsPlaying)
             {
                 Prepare = () => ShowSound(isKept: null),
             },
@@ -36,8 +38,14 @@ internal sealed class FaultsSoundsWalk : FaultSearch
             {
                 Prepare = () => new RandomUser(user).ReturnToFeed(),
             },
-            new Deed("drop it", TapBookmark, () => !Bookmark.IsFavorite) { Prepare = () => ShowSound(isKept: true), Count = CountKept, Growth = -1 },
-            new Deed("look at a hashtag", () => Open(VideosBasedOnHashtagPageArgs.For(hashtag)), () => user.Sees("#" + hashtag.Name) && user.Sees(Target.Of<VideoListItem>()))
+            new Deed("drop it", TapBookmark, () => !Bookmark.IsFavorite)
+            {
+                Prepare = () => ShowSound(isKept: true),
+                Count = CountKept,
+                Growth = -1,
+            },
+            new Deed("look at a hashtag", () => Open(VideosBasedOnHashtagPageArgs.For(hashtag)),
+                () => user.Sees("#" + hashtag.Name) && user.Sees(Target.Of<VideoListItem>()))
             {
                 Prepare = () => new RandomUser(user).ReturnToFeed(),
             },
@@ -51,7 +59,8 @@ internal sealed class FaultsSoundsWalk : FaultSearch
         void OpenSound()
         {
             if (!user.Pages!.IsCurrentPage(PageId.VideosBasedOnSound)) user.Tap(videos.Part(Target.Named("SongLine")));
-            user.WaitUntil(() => user.Sees(Target.Of<UsedSoundItem>()) || user.Pages.IsCurrentPage(PageId.VideosBasedOnSound), "the sounds of the video");
+            user.WaitUntil(() => user.Sees(Target.Of<UsedSoundItem>()) || user.Pages.IsCurrentPage(PageId.VideosBasedOnSound),
+                "the sounds of the video");
             if (user.Sees(Target.Of<UsedSoundItem>())) user.Tap(Target.Of<UsedSoundItem>().At(0)); // a song, which lasts
         }
 

@@ -68,7 +68,8 @@ internal sealed partial class FaultsStoreWalk : FaultSearch
     {
         OpenHome();
         OpenStore();
-        _user.Await(_user.Get<IRavura>().ExchangeHardCurrency(NO_OFFER)); // or the next exchange would count as a second try of the last one
+        // Or the next exchange would count as a second try of the last one.
+        _user.Await(_user.Get<IRavura>().ExchangeHardCurrency(NO_OFFER));
         var coins = _user.Coins;
         _user.WaitFor(Wallet(coins));
         return coins;

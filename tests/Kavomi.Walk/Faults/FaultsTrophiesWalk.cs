@@ -18,7 +18,8 @@ internal sealed class FaultsTrophiesWalk : FaultSearch
         return
         [
             new Deed("see the best crews", OpenRanking, () => user.Sees("The Umbrellas")) { Prepare = OpenHunt },
-            new Deed("claim a reward", () => user.Tap<CurrencyRewardView>(tile => tile.Reward?.Id == reward), () => FindClaimed().Contains(reward))
+            new Deed("claim a reward", () => user.Tap<CurrencyRewardView>(tile => tile.Reward?.Id == reward),
+                () => FindClaimed().Contains(reward))
             {
                 Prepare = () =>
                 {

@@ -53,5 +53,6 @@ internal sealed class FaultsUploadWalk : FaultSearch
         }
     }
 
-    protected override bool Concerns(string kind) => kind.Contains("upload") || kind.Contains("moderate") || kind.StartsWith("GET videos/video");
+    protected override bool Concerns(string kind) =>
+        kind.Contains("upload") || kind.Contains("moderate") || kind.StartsWith("GET videos/video");
 }

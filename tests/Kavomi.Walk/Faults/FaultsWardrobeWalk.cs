@@ -53,7 +53,10 @@ internal sealed partial class FaultsWardrobeWalk : FaultSearch
                 Prepare = ForgetOutfits,
                 Count = () => AskForOutfits().Length,
             },
-            new Deed("put on a saved outfit", () => Answer("Change to this outfit"), () => _wardrobe.Wears(Bottom)) { Prepare = SaveAndTakeOff },
+            new Deed("put on a saved outfit", () => Answer("Change to this outfit"), () => _wardrobe.Wears(Bottom))
+            {
+                Prepare = SaveAndTakeOff,
+            },
             new Deed("delete an outfit", () => Answer("Delete this outfit"), () => !user.Sees(SavedOutfit))
             {
                 Prepare = SaveAndTakeOff,

@@ -47,8 +47,9 @@ internal sealed partial class LossSearch(User user, PoorLine line)
     }
 
     /// <summary>What only asks, and what the program notes by itself. Nobody misses it.</summary>
-    [GeneratedRegex("^GET|assets/(?!favorite|UserSound$)|validate|suggest|check|lookup|/group$|characters$|shuffle|moderat|playlists|signurl|storagefile"
-        + "|status/online|tracking|views|mark-as-read|baking|token|balance/initial|reward/past|reroute", RegexOptions.IgnoreCase)]
+    [GeneratedRegex("^GET|assets/(?!favorite|UserSound$)|validate|suggest|check|lookup|/group$|characters$|shuffle|moderat"
+        + "|playlists|signurl|storagefile|status/online|tracking|views|mark-as-read|baking|token|balance/initial|reward/past|reroute",
+        RegexOptions.IgnoreCase)]
     private static partial Regex Needless { get; }
 
     private Fate Decide(string request)

@@ -21,7 +21,8 @@ internal static class PageParts
     /// A badge marks what is new, a tip says how to do it, and an animation celebrates it. All go when that was seen, as a still does
     /// when its film has come.
     /// </summary>
-    private static bool IsSeenOnce(SceneObject part) => part.Transform.Parent?.Name == "Badge" || part.GetComponentInParent<BaseTip>() is not null
+    private static bool IsSeenOnce(SceneObject part) =>
+        part.Transform.Parent?.Name == "Badge" || part.GetComponentInParent<BaseTip>() is not null
         || part.GetComponent<LottieAnimationPlayer>() is not null || IsStill(part);
 
     private static bool IsStill(SceneObject part) => part.Transform.Parent?.SceneObject.GetComponentInChildren<MediaPlayer>() is { } film

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Kavomi.Walk;
 
-/// <summary>The seconds that a user would have waited. On a busy machine frames take longer, and those are no fault of the program.</summary>
+/// <summary>The seconds that a user would have waited. That frames take longer on a busy machine is no fault of the program.</summary>
 internal sealed class UserTime : IDisposable
 {
     private readonly Stopwatch _watch = Stopwatch.StartNew();
