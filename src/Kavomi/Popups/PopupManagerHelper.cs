@@ -284,8 +284,11 @@ public sealed class PopupManagerHelper
 
     public void ShowCopyrightFailedPopup() => OpenPopup(new CopyrightFailedPopupConfiguration());
 
-    public void ShowLoadingOverlay(string message, Action<object?>? onClose = null) =>
-        OpenPopup(new SimulatedPageLoadingPopupConfiguration(message, _loadingOverlayLocalization.LoadingProgressMessage, onClose));
+    public void ShowLoadingOverlay(string message, Action? onCancel = null) =>
+        OpenPopup(new SimulatedPageLoadingPopupConfiguration(message, _loadingOverlayLocalization.LoadingProgressMessage)
+        {
+            CancelActionRequested = onCancel,
+        });
 
     public void HideLoadingOverlay() => _popupManager.ClosePopupByType(PopupType.SimulatedPageLoading);
 

@@ -4,6 +4,7 @@ using Navigation.Args;
 using Navigation.Bar;
 using Ravura.Models.ClientServer.Assets;
 using UIManaging.Common;
+using UIManaging.Pages.PublishPage;
 using UIManaging.Pages.VideoMessage;
 
 namespace Kavomi.Walk;
@@ -12,6 +13,8 @@ namespace Kavomi.Walk;
 internal sealed class FaultsMessageWalk : FaultSearch
 {
     private const long CHAT = 201;
+
+    protected override TimeSpan TimeToFinish => TimeSpan.FromMinutes(2);
 
     /// <summary>When the chat can't be found, the inbox opens instead.</summary>
     protected override bool Concerns(string kind) => !kind.Contains("chat/private");
@@ -51,13 +54,16 @@ internal sealed class FaultsMessageWalk : FaultSearch
             {
                 Prepare = OpenEditor,
             },
-            new Deed("send a video", Send, () => wasSent)
-            {
-                Prepare = ChooseFilm,
-                Count = CountVideos,
-                Times = 2, // more of them push the older messages out of the chat
-            },
+            Send("send a video", ChooseFilm),
+            Send("send a message", MakeMessage),
         ];
+
+        Deed Send(string name, Action prepare) => new(name, () => SendToFriend(prepare), () => wasSent)
+        {
+            Prepare = prepare,
+            Count = CountVideos,
+            Times = 2, // more of them push the older messages out of the chat
+        };
 
         void OpenCreatePage()
         {
@@ -105,10 +111,22 @@ internal sealed class FaultsMessageWalk : FaultSearch
             wasSent = false;
         }
 
-        void Send()
+        void MakeMessage()
         {
+            OpenEditor();
+            user.Tap(Target.Named("Share"));
+            user.WaitForPage(PageId.PublishPage);
+            publish.FinishDescription();
+            wasSent = false;
+        }
+
+        void SendToFriend(Action prepare)
+        {
+            if (user.Get<IPublishVideoHelper>().IsPublishing) return; // only the chat beside it has failed
+
             if (!user.Sees(Target.Named("Confirm")))
             {
+                if (!user.Sees(PublishUser.PublishButton)) prepare();
                 user.Tap(PublishUser.PublishButton);
                 publish.ChooseFriend("robin");
             }

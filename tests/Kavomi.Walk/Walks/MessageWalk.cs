@@ -64,8 +64,7 @@ internal sealed class MessageWalk : Walk
 
     private void FailToOpen(User user)
     {
-        user.ExpectErrors("An error occurred while sending the request");
-        _line.Decide = PoorLine.For("cdn/SetLocationBundle", Fate.Unanswered);
+        _line.Decide = PoorLine.For("cdn/SetLocationBackground/.*MainFile", Fate.Refused);
         user.Tap<CreateNewVideoMessageButton>();
         user.Tap("Use");
         user.WaitFor("Your message couldn't be opened. Please try again.");

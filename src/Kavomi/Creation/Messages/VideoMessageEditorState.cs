@@ -23,6 +23,7 @@ public sealed class VideoMessageEditorState(PageManager pageManager, UnfinishedV
     {
         Level = Context.LevelData!,
         Original = _lastVisit?.Original,
+        CancelLoadingAction = () => Follow(MoveBack),
         OnMoveBackRequested = () => GiveUp(MoveBack),
         OnMoveNext = OnMoveNext,
         OnLevelCreationRequested = () => GiveUp(ExitToLevelCreation),

@@ -12,6 +12,9 @@ public sealed class VideoMessagePageArgs : PageArgs
     /// <summary>As it was when the user first saw it in this flow; the page fills it in.</summary>
     public Level? Original { get; set; }
 
+    /// <summary>Leaves before the message could be seen, so it isn't given up.</summary>
+    public Action? CancelLoadingAction { get; set; }
+
     public Action? OnMoveBackRequested { get; set; }
     public Action<Level>? OnMoveNext { get; set; }
     public Action? OnLevelCreationRequested { get; set; }

@@ -61,14 +61,18 @@ public sealed class LevelEditorToVideoMessageScenarioTransition(
 
     protected override async Task UpdateContext()
     {
-        popups.ShowLoadingOverlay(Terms.Current.Get("VIDEO_MESSAGE_OPENING"));
+        var isCancelled = false;
+        popups.ShowLoadingOverlay(Terms.Current.Get("VIDEO_MESSAGE_OPENING"), onCancel: () => isCancelled = true);
         try
         {
             var selection = Context.CharacterSelection;
             selection.Race ??= metadata.MetadataStartPack!.GetRaceByGenderId(characterManager.SelectedCharacter!.GenderId)!;
-            levelManager.UnloadNotUsedByLevelAssets(await levelProvider.GetLevelForVideoMessage(selection.Race));
+            var message = await levelProvider.GetLevelForVideoMessage(selection.Race);
+            if (isCancelled) throw new OperationCanceledException("The user records on.");
+
+            levelManager.UnloadNotUsedByLevelAssets(message);
         }
-        catch
+        catch when (!isCancelled)
         {
             popups.HideLoadingOverlay();
             snackBars.ShowFailSnackBar(texts.StartFailed);

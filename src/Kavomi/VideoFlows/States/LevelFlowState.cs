@@ -8,10 +8,22 @@ public abstract class LevelFlowState : StateBase<ILevelCreationScenarioContext>,
 {
     protected static ITransition[] Filled(params ITransition?[] slots) => [.. slots.OfType<ITransition>()];
 
-    /// <summary>The user stays where they are when the slot is empty or its transition fails.</summary>
+    /// <summary>The user stays where they are when the slot is empty, or its transition fails or is cancelled.</summary>
     protected async void Follow(ITransition? slot, [CallerArgumentExpression(nameof(slot))] string name = "")
     {
-        if (slot is null) Log.Error($"{GetType().Name} has no transition {name} in this flow");
-        else await slot.Run();
+        if (slot is null)
+        {
+            Log.Error($"{GetType().Name} has no transition {name} in this flow");
+            return;
+        }
+
+        try
+        {
+            await slot.Run();
+        }
+        catch (OperationCanceledException exception)
+        {
+            Log.Info(exception.Message);
+        }
     }
 }

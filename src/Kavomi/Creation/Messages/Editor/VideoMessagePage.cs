@@ -8,6 +8,7 @@ using Modules.LevelManaging.Editing.Players.EventPlaying;
 using Models;
 using Navigation.Args;
 using Navigation.Core;
+using Ravura.Models.Common;
 using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.SnackBarSystem;
@@ -46,8 +47,8 @@ public sealed class VideoMessagePage : GenericPage<VideoMessagePageArgs>
     protected override async void OnDisplayStart(VideoMessagePageArgs args)
     {
         _args = args;
-        if (!_popupManagerHelper.IsLoadingOverlayShowing)
-            _popupManagerHelper.ShowLoadingOverlay(Terms.Current.Get("VIDEO_MESSAGE_OPENING"));
+        _popupManagerHelper.HideLoadingOverlay(); // of the editor that led here, whose way out leads back there
+        _popupManagerHelper.ShowLoadingOverlay(Terms.Current.Get("VIDEO_MESSAGE_OPENING"), args.CancelLoadingAction);
         try
         {
             _backgroundsCache.SetCapacity(Constants.VideoMessage.BACKGROUNDS_CACHE_CAPACITY);
@@ -57,7 +58,7 @@ public sealed class VideoMessagePage : GenericPage<VideoMessagePageArgs>
             if (!isLoaded)
             {
                 _snackBarHelper.ShowFailSnackBar(_localization.LoadingFailed);
-                args.OnMoveBackRequested?.Invoke();
+                args.CancelLoadingAction?.Invoke();
                 return;
             }
 
@@ -94,7 +95,7 @@ public sealed class VideoMessagePage : GenericPage<VideoMessagePageArgs>
             _levelManager.PlayEvent(PlayMode.PreviewLoop, level.GetFirstEvent());
             _levelManager.SetFaceTracking(false);
             while (loading == Loading.Running && _args?.Level == level) await Task.Delay(POLL_INTERVAL_MS);
-            return loading == Loading.Completed;
+            return loading == Loading.Completed && IsSceneWhole(_levelManager.GetRequiredTargetEvent());
         }
         finally
         {
@@ -110,6 +111,13 @@ public sealed class VideoMessagePage : GenericPage<VideoMessagePageArgs>
         }
 
         void OnFailed(DbModelType type) => loading = Loading.Failed;
+    }
+
+    /// <summary>An event also plays without these, but there would be no message in it.</summary>
+    private bool IsSceneWhole(Event ev)
+    {
+        IEntity?[] needed = [ev.GetKavomiBackground(), ev.GetPhoto(), ev.GetFirstCharacterController()!.GetBodyAnimation()];
+        return needed.OfType<IEntity>().All(_levelManager.IsAssetLoaded);
     }
 
     private void Close()
