@@ -60,7 +60,7 @@ public class TempLevelSaveChecker : Component
         if (!_mayAsk || !VALID_PAGE_IDS.Contains(page.PageId)) return;
 
         if (_unfinishedVideos.Find() is { } level) OfferVideo(level);
-        else if (_unfinishedVideos.FindMessage() is { } message) _ = OfferMessageUnlessPublished(message);
+        else if (_unfinishedVideos.FindMessage() is { } message) _ = OfferMessageUnlessArrived(message);
     }
 
     private void OfferVideo(Level level)
@@ -79,13 +79,12 @@ public class TempLevelSaveChecker : Component
             });
     }
 
-    /// <summary>The program may have ended before it heard that the server has published it.</summary>
-    private async Task OfferMessageUnlessPublished(Level message)
+    private async Task OfferMessageUnlessArrived(Level message)
     {
         _mayAsk = false;
-        var isPublished = await _unfinishedVideos.IsPublished(message);
+        var hasArrived = await _unfinishedVideos.HasArrived(message);
         _mayAsk = true;
-        if (isPublished) _unfinishedVideos.ForgetMessage(message.Id);
+        if (hasArrived) _unfinishedVideos.ForgetMessage(message.Id);
         else if (VALID_PAGE_IDS.Any(_pageManager.IsCurrentPage) && _unfinishedVideos.IsOwn(message)) OfferMessage(message);
     }
 

@@ -9,6 +9,7 @@ using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Core;
+using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using UIManaging.Pages.Common.UserLoginManagement;
@@ -115,12 +116,18 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
         Assert.Null(Dialog);
     }
 
-    [Fact]
-    public void A_message_that_was_published_before_the_program_ended_is_not_offered()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_message_that_has_arrived_before_the_program_ended_is_not_offered(bool isInChat)
     {
-        var server = _main.Container!.Resolve<IRavura>();
-        ((StandIn<IRavura>)(object)server).On(nameof(IRavura.GetMyVideoListAsync), _ =>
-            Task.FromResult(new EntitiesResult<Video>([new Video { Id = 9, LevelId = 5 }])));
+        var (server, video) = (_main.Container!.Resolve<IRavura>(), new Video { Id = 9, LevelId = 5 });
+        ((StandIn<IRavura>)(object)server)
+            .On(nameof(IRavura.GetMyVideoListAsync), _ => Task.FromResult(new EntitiesResult<Video>(isInChat ? [] : [video])))
+            .On(nameof(IRavura.GetMyChats), _ => Task.FromResult(ArrayResult<ChatShortInfo>.Success([new() { Id = 2 }])))
+            .On(nameof(IRavura.GetChatMessages), _ =>
+                Task.FromResult(ArrayResult<ChatMessage>.Success([new() { Group = new() { Id = server.Profile?.GroupId ?? 0 }, VideoId = 9 }])))
+            .On(nameof(IRavura.GetVideoAsync), _ => Task.FromResult(new SingleEntityResult<Video>(video)));
         var earlierRun = new UnfinishedVideos(_files, server);
         earlierRun.KeepMessage(new Level { Id = 5 });
 

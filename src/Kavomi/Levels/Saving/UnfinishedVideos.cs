@@ -15,6 +15,8 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura)
     private const string SET_ASIDE_PATH = Constants.FileDefaultPaths.SAVE_FOLDER + "/VideosSetAside.txt";
 
     private const int RECENT_VIDEOS = 20;
+    private const int RECENT_CHATS = 5;
+    private const int RECENT_MESSAGES = 20;
 
     /// <summary>Messages that are on their way.</summary>
     private readonly HashSet<long> _sentInThisRun = [];
@@ -61,11 +63,12 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura)
     /// <summary>A video message that an earlier run of the program has not sent. The server has it, but in no list.</summary>
     public Level? FindMessage() => Read(MESSAGES_PATH).Find(message => IsOwn(message) && !_sentInThisRun.Contains(message.Id));
 
-    /// <summary>On the user's profile. What went into a chat is not found there.</summary>
-    public async Task<bool> IsPublished(Level message)
+    /// <summary>On the user's profile or in a chat: the program may have ended before it heard so.</summary>
+    public async Task<bool> HasArrived(Level message)
     {
         var answer = await ravura.GetMyVideoListAsync(targetVideo: null, RECENT_VIDEOS, 0);
-        return answer.IsSuccess && answer.Models.Any(video => video.LevelId == message.Id && !video.IsPublishedAsMessage());
+        return answer.IsSuccess && answer.Models.Any(video => video.LevelId == message.Id && !video.IsPublishedAsMessage())
+            || await WasSentToChat(message);
     }
 
     public void KeepMessage(Level message)
@@ -89,6 +92,20 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura)
         Forget();
         files.RemoveTempFile(MESSAGES_PATH);
         files.RemoveTempFile(SET_ASIDE_PATH);
+    }
+
+    /// <summary>No list but the chat itself names a video that was sent there.</summary>
+    private async Task<bool> WasSentToChat(Level message)
+    {
+        var chats = (await ravura.GetMyChats(0, RECENT_CHATS)).Models ?? [];
+        var lists = await Task.WhenAll(chats.Select(chat => ravura.GetChatMessages(chat.Id, target: null, RECENT_MESSAGES, takeNewer: 0)));
+        var sent = lists.SelectMany(list => list.Models ?? []).Where(entry => entry.Group?.Id == User).Select(entry => entry.VideoId);
+        foreach (var videoId in sent.OfType<long>().Distinct())
+        {
+            if (await ravura.GetVideoAsync(videoId) is { IsSuccess: true } answer && answer.ResultObject.LevelId == message.Id) return true;
+        }
+
+        return false;
     }
 
     private List<Level> Read(string path) => files.GetData<List<Level>>(path) ?? [];
