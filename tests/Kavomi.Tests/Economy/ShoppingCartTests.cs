@@ -3,6 +3,7 @@ using Common.ShoppingCart;
 using Kavomi.Tests.UI;
 using Models;
 using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.StartPack;
 using Ravura.Models.Common;
 using Ravura.Results;
 using UIManaging.Pages.Common.UsersManagement;
@@ -93,6 +94,26 @@ public sealed class ShoppingCartTests : IDisposable
         _bench.Tap("Buy and publish");
 
         Assert.Equal((30, 5, 1), (cart.TotalSoftPrice, cart.TotalHardPrice, _purchases));
+    }
+
+    [Fact]
+    public void What_the_user_owns_leaves_the_cart_also_when_the_server_could_not_be_asked_at_first()
+    {
+        var isLost = true;
+        _bench.Backend.On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Task.FromResult(isLost
+            ? Result<PurchasedAssetsData>.Error("no connection")
+            : Result<PurchasedAssetsData>.Success(new PurchasedAssetsData { Vfxs = [1], SetLocations = [] })));
+        var cart = _bench.Put<ShoppingCartPublishManager>("PublishCart");
+        _ = _bench.Services.Resolve<LocalUserDataHolder>().UpdatePurchasedAssetsInfo();
+        cart.Init(new Level
+        {
+            Event = [new() { VfxController = [new() { Vfx = Item(1, "Rain", 30) }], SetLocationController = [new() { SetLocation = new() }] }],
+        });
+        Assert.Equal(30, cart.TotalSoftPrice);
+
+        isLost = false;
+
+        _bench.StepUntil(() => cart.TotalSoftPrice == 0);
     }
 
     private static VfxInfo Item(long id, string name, int coins, long? seasonLevel = null) =>

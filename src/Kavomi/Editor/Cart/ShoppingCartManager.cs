@@ -47,6 +47,10 @@ public abstract class ShoppingCartManager : Component
 
     protected virtual void OnPanelClosed() { }
 
+    protected override void OnEnabled() => UserData.UserBalanceUpdated += UpdateConfirmedAssets;
+
+    protected override void OnDisabled() => UserData.UserBalanceUpdated -= UpdateConfirmedAssets;
+
     protected override void OnCreated()
     {
         _shoppingCartPanel.BuyButtonClicked += () => BuyButtonClicked?.Invoke();
@@ -79,6 +83,7 @@ public sealed class ShoppingCartEditorManager : ShoppingCartManager
 
     protected override void OnEnabled()
     {
+        base.OnEnabled();
         _levelManager.EventStarted += UpdateConfirmedAssets;
         _levelManager.EventSaved += UpdateConfirmedAssets;
         _levelManager.EventDeleted += UpdateConfirmedAssets;
@@ -89,6 +94,7 @@ public sealed class ShoppingCartEditorManager : ShoppingCartManager
         _levelManager.EventStarted -= UpdateConfirmedAssets;
         _levelManager.EventSaved -= UpdateConfirmedAssets;
         _levelManager.EventDeleted -= UpdateConfirmedAssets;
+        base.OnDisabled();
     }
 
     /// <summary>Each kind of asset counts its ids by itself.</summary>
@@ -101,11 +107,11 @@ public sealed class ShoppingCartPublishManager : ShoppingCartManager
 {
     [Expected] private SceneObject _balancePanel = null!;
 
-    private IReadOnlyList<IPurchasable> _storeAssets = [];
+    private Level? _level;
 
     public void Init(Level levelData)
     {
-        _storeAssets = levelData.GetStoreAssets(UserData.PurchasedAssets);
+        _level = levelData;
         UpdateConfirmedAssets();
     }
 
@@ -117,7 +123,7 @@ public sealed class ShoppingCartPublishManager : ShoppingCartManager
         _balancePanel.SetActive(true);
     }
 
-    protected override IReadOnlyList<IPurchasable> GetStoreAssets() => _storeAssets;
+    protected override IReadOnlyList<IPurchasable> GetStoreAssets() => _level?.GetStoreAssets(UserData.PurchasedAssets) ?? [];
 
     protected override void OnPanelClosed() => _balancePanel.SetActive(false);
 }

@@ -25,6 +25,7 @@ public sealed class LocalUserDataHolder : IUserDataOwner
 
     /// <summary>Stands for asking on in the background; the logout ends it.</summary>
     private object? _catchUp;
+    private object? _purchasesCatchUp;
 
     // Requests are counted: an answer that comes after one to a later request would bring back what is over.
     private int _lastRequest;
@@ -167,7 +168,8 @@ public sealed class LocalUserDataHolder : IUserDataOwner
     {
         var result = await _ravura.GetPurchasedAssetsInfo(token);
         if (result.IsError) Log.Error("Failed to download purchased assets. Reason: " + result.ErrorMessage);
-        if (result.IsSuccess) PurchasedAssets = result.Model;
+        if (result.IsSuccess) (PurchasedAssets, _purchasesCatchUp) = (result.Model, null);
+        else if (!result.IsDecided) CatchUpWithPurchases();
     }
 
     public async Task<UpdateUsernameResult> UpdateUserName(string username)
@@ -259,7 +261,7 @@ public sealed class LocalUserDataHolder : IUserDataOwner
     {
         Take(new MyProfile());
         (UserProfile, FeatureSettings, PurchasedAssets) = (null, null, new PurchasedAssetsData());
-        (BirthDate, IsNewUser, _catchUp, _readAtStart) = (default, false, null, null);
+        (BirthDate, IsNewUser, _catchUp, _purchasesCatchUp, _readAtStart) = (default, false, null, null, null);
     }
 
     /// <summary>The same requests once more would only hold up the first page.</summary>
@@ -310,6 +312,17 @@ public sealed class LocalUserDataHolder : IUserDataOwner
 
         _catchUp = null;
         if (result.IsSuccess) UserBalanceUpdated?.Invoke();
+    }
+
+    /// <summary>Until it has ended, carts offer the user what is his already.</summary>
+    private async void CatchUpWithPurchases()
+    {
+        var own = _purchasesCatchUp = new object();
+        var result = await Persistently.Ask(() => _ravura.GetPurchasedAssetsInfo(), () => _purchasesCatchUp == own);
+        if (_purchasesCatchUp != own || !result.IsSuccess) return;
+
+        (PurchasedAssets, _purchasesCatchUp) = (result.Model, null);
+        UserBalanceUpdated?.Invoke();
     }
 
     private async Task TakeUserInfo(MyProfile userInfo)
