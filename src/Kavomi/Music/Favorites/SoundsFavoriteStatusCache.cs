@@ -50,7 +50,7 @@ public sealed class SoundsFavoriteStatusCache(IMusicRavura ravura, MusicLicenseV
             if (!result.IsSuccess || token.IsCancellationRequested) return;
 
             var page = result.Models ?? [];
-            foreach (var entry in page.Where(IsNeeded)) AddOrUpdate(entry.Type, entry.Id, true);
+            foreach (var entry in page.Where(IsNeeded)) AddToCacheIfNeeded(entry);
             if (page.Length < TAKE) return;
         }
     }
