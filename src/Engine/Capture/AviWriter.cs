@@ -26,8 +26,8 @@ internal sealed class AviWriter(Stream stream)
             WriteChunk(writer, "avih"u8, [1_000_000 / frameRate, 0, 0, 0, 0, 0, 2, pictureBytes, width, height, 0, 0, 0, 0]);
             WriteList(writer, "strl"u8, () =>
             {
-                WriteChunk(writer, "strh"u8, [Name("vids"u8), Name("I420"u8), 0, 0, 0, 1, frameRate, 0, 0, pictureBytes, -1, 0, 0, 0]);
-                WriteChunk(writer, "strf"u8, [40, width, height, 1 | (12 << 16), Name("I420"u8), pictureBytes, 0, 0, 0, 0]);
+                WriteChunk(writer, "strh"u8, [Name("vids"u8), Name("NV12"u8), 0, 0, 0, 1, frameRate, 0, 0, pictureBytes, -1, 0, 0, 0]);
+                WriteChunk(writer, "strf"u8, [40, width, height, 1 | (12 << 16), Name("NV12"u8), pictureBytes, 0, 0, 0, 0]);
             });
             WriteList(writer, "strl"u8, () =>
             {

@@ -21,7 +21,7 @@ public sealed class MovieCapture : Component
 
     [Optional] public int FrameRate { get; set; } = 30;
 
-    /// <summary>What is filmed. Its size must not change during a capture.</summary>
+    /// <summary>What is filmed. Its size must not change during a capture; the height is even, the width a multiple of four.</summary>
     public Texture? Source { get; set; }
 
     /// <summary>Of the movie; that of the source when not set.</summary>
@@ -148,7 +148,7 @@ public sealed class MovieCapture : Component
             return;
         }
 
-        _encoder!.Add(Source!.RentPixelsAsync(), TakeSound());
+        _encoder!.Add(Source!.RentFilmPictureAsync(), TakeSound());
         if (_encoder.File.Error is not MediaError.None and var error && !_hasToldFailure)
         {
             _hasToldFailure = true;

@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>Writes pictures and sound into an MP4 on a thread of its own. The file gets its name only when it is whole.</summary>
 internal sealed class MovieEncoder
 {
-    private const int WAITING_BYTES = 48_000_000;
+    private const int WAITING_BYTES = 18_000_000;
     private const int MIN_WAITING = 2;
     private const string UNFINISHED = ".part";
 
@@ -28,7 +28,7 @@ internal sealed class MovieEncoder
     {
         File = new(path);
         _settings = settings;
-        _maxWaiting = Math.Max(MIN_WAITING, WAITING_BYTES / (settings.Source.Width * settings.Source.Height * 4));
+        _maxWaiting = Math.Max(MIN_WAITING, WAITING_BYTES / YuvConverter.GetByteCount(settings.Source.Width, settings.Source.Height));
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         _process = FFmpegProcess.Start(ToArguments());
         new Thread(Work) { IsBackground = true, Name = "Movie encoder" }.Start();
@@ -87,7 +87,7 @@ internal sealed class MovieEncoder
             .. _settings.Source == _settings.Size
                 ? Array.Empty<string>()
                 : ["-vf", $"scale={width}:{height}"],
-            "-c:v", "libx264", "-preset", "veryfast", "-threads", $"{THREADS}", "-thread_type", "slice", "-pix_fmt", "yuv420p",
+            "-c:v", "libx264", "-preset", "veryfast", "-threads", $"{THREADS}", "-thread_type", "slice", "-pix_fmt", "nv12",
             "-colorspace", "bt709", "-color_primaries", "bt709", "-color_trc", "bt709", "-color_range", "tv",
             .. _settings.AverageBitRate > 0
                 ? ["-b:v", $"{_settings.AverageBitRate}"]
@@ -127,14 +127,13 @@ internal sealed class MovieEncoder
         using var input = _process.Input;
         var writer = new AviWriter(input);
         var (width, height) = _settings.Source;
-        var yuv = new byte[YuvConverter.GetByteCount(width, height)];
+        var byteCount = YuvConverter.GetByteCount(width, height);
         writer.WriteHeader(width, height, _settings.FrameRate);
         while (TakeFrame(out var picture, out var sound))
         {
-            var pixels = picture.GetAwaiter().GetResult();
-            YuvConverter.FromRgba(pixels.AsSpan(0, width * height * 4), width, height, yuv);
-            ArrayPool<byte>.Shared.Return(pixels);
-            writer.WritePicture(yuv);
+            var yuv = picture.GetAwaiter().GetResult();
+            writer.WritePicture(yuv.AsSpan(0, byteCount));
+            ArrayPool<byte>.Shared.Return(yuv);
             writer.WriteSound(sound);
         }
     }

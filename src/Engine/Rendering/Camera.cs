@@ -171,7 +171,7 @@ public sealed class Camera : Component
         if (GameWindow.Current is not { } window) return;
 
         var target = Target ?? ScreenPicture.Current.Take();
-        var area = new RenderArea(target.GetFreshFramebuffer(window), 0, 0, target.Width, target.Height);
+        var area = new RenderArea(target.GetFramebuffer(window), 0, 0, target.Width, target.Height);
         var renderer = SceneRenderer.Of(window);
         var view = DescribeView();
         var drawing = SceneDrawing.Current;

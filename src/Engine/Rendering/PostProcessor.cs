@@ -50,6 +50,29 @@ internal sealed class PostProcessor(
         Copy(finished, target);
     }
 
+    /// <summary>
+    /// Turns colours into what <see cref="YuvConverter"/> makes of them: first the brightness of each pixel, row by row from the top,
+    /// then two colour values for each four pixels. Each texel holds four bytes of that.
+    /// </summary>
+    public void ConvertForFilm(uint picture, GpuTexture film)
+    {
+        var (width, height) = (film.Width * 4, film.Height * 2 / 3);
+        _gl.Disable(EnableCap.DepthTest);
+        _gl.Disable(EnableCap.CullFace);
+        _gl.BindVertexArray(emptyArray);
+        Convert("", nearestSampler, new RenderArea(film.Framebuffer, 0, 0, film.Width, height));
+        Convert("COLORS", linearSampler, new RenderArea(film.Framebuffer, 0, height, film.Width, height / 2));
+
+        void Convert(string values, uint sampler, in RenderArea area)
+        {
+            var program = shaders.Get("film", values);
+            program.Use();
+            program.SetTexture("Picture", picture, sampler);
+            program.Set("Step", new Vector4(1f / width, 0, 0, 0));
+            Draw(area);
+        }
+    }
+
     /// <summary>Readies the one pass that puts focus, glow and colours together.</summary>
     private void PrepareFinish(
         RenderTarget picture, RenderTarget? blurred, RenderTarget? glow, bool hasSmoothEdges, in View view, in PostEffects effects)

@@ -49,7 +49,7 @@ public sealed class SceneRenderer
     public void Render(
         DrawList list, in View view, RenderSettings settings, in PostEffects effects, RenderQuality quality, RenderTexture target) =>
         Render(list, view, settings, effects, quality,
-            new RenderArea(target.GetFreshFramebuffer(_window), 0, 0, target.Width, target.Height));
+            new RenderArea(target.GetFramebuffer(_window), 0, 0, target.Width, target.Height));
 
     internal void Render(
         DrawList list, in View view, RenderSettings settings, in PostEffects effects, RenderQuality quality, in RenderArea target)
@@ -101,6 +101,14 @@ public sealed class SceneRenderer
         Prepare(material, settings);
         _gl.BindVertexArray(_emptyArray);
         _gl.DrawArrays(PrimitiveType.TriangleStrip, 0, 4);
+        End();
+    }
+
+    /// <summary>Lays a finished picture out as films store it.</summary>
+    internal void DrawForFilm(RenderTexture picture, GpuTexture film)
+    {
+        GraphicsState.Reset(_gl);
+        _post.ConvertForFilm(picture.GetHandle(_window), film);
         End();
     }
 

@@ -51,9 +51,6 @@ internal sealed unsafe class GpuTexture : GraphicsObject
 
     public uint Handle { get; }
 
-    /// <summary>Has yet to copy the picture, which must stay as it is until then.</summary>
-    public TextureReadback? Reader { get; set; }
-
     private SKColorType ColorType => _format == InternalFormat.Rgba16f ? SKColorType.RgbaF16 : SKColorType.Rgba8888;
 
     public SKImage Image => _image ??= WrapForSkia();
@@ -91,7 +88,6 @@ internal sealed unsafe class GpuTexture : GraphicsObject
 
     public override void Free(GL gl)
     {
-        Reader?.Copy();
         _surface?.Dispose();
         _image?.Dispose();
         if (_framebuffer != 0) gl.DeleteFramebuffer(_framebuffer);

@@ -9,11 +9,6 @@ namespace Engine;
 /// </summary>
 public class RenderTexture(int width, int height, bool hasHalfFloats = false) : Texture(width, height)
 {
-    /// <summary>Takes the place of a picture that is still to be read.</summary>
-    private GpuTexture? _spare;
-
-    ~RenderTexture() => _spare?.Dispose();
-
     /// <summary>Finer steps than 8 bits for each channel, and values above 1.</summary>
     public bool HasHalfFloats { get; } = hasHalfFloats;
 
@@ -24,20 +19,10 @@ public class RenderTexture(int width, int height, bool hasHalfFloats = false) : 
             ? TextureReadback.Start(GetGpu(window))
             : Task.FromResult(Readable());
 
-    internal override Task<byte[]> RentPixelsAsync() =>
+    internal override Task<byte[]> RentFilmPictureAsync() =>
         GameWindow.Current is { } window
-            ? TextureReadback.StartWhenDrawn(GetGpu(window))
-            : base.RentPixelsAsync();
-
-    /// <summary>Where to draw a whole new picture: beside the last one, if somebody has yet to read that.</summary>
-    internal uint GetFreshFramebuffer(GameWindow window)
-    {
-        if (GetGpu(window).Reader is null) return GetFramebuffer(window);
-
-        _spare = ExchangeGpu(_spare ?? CreateGpu(window));
-        GetGpu(window).Reader?.Copy();
-        return GetFramebuffer(window);
-    }
+            ? window.FilmPictures.ReadAsync(this)
+            : base.RentFilmPictureAsync();
 
     /// <summary>Copies a picture over the whole texture, on the graphics device.</summary>
     public void Draw(Texture picture)
@@ -50,20 +35,11 @@ public class RenderTexture(int width, int height, bool hasHalfFloats = false) : 
     {
         if (GameWindow.Current is not { } window) return;
 
-        var gpu = GetGpu(window);
-        gpu.Reader?.Copy();
-        var surface = gpu.Surface;
+        var surface = GetGpu(window).Surface;
         surface.Canvas.Save();
         draw(surface.Canvas);
         surface.Canvas.Restore();
         surface.Flush();
-    }
-
-    private protected override void ReleaseCopies()
-    {
-        _spare?.Dispose();
-        _spare = null;
-        base.ReleaseCopies();
     }
 
     private protected override GpuTexture CreateGpu(GameWindow window)
@@ -95,7 +71,6 @@ public class RenderTexture(int width, int height, bool hasHalfFloats = false) : 
     private void Copy(GameWindow window, uint framebuffer, int width, int height)
     {
         var gl = window.GL;
-        GetGpu(window).Reader?.Copy();
         var own = GetFramebuffer(window);
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, framebuffer);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, own);

@@ -104,13 +104,14 @@ public class Texture : EngineObject, IFileAsset<Texture>
     public virtual Task<byte[]> ReadPixelsAsync() => Task.FromResult((byte[])Readable().Clone());
 
     /// <summary>
-    /// As <see cref="ReadPixelsAsync"/>, for whoever reads often: the array is longer, and belongs back into the shared pool.
+    /// Fetches the picture as it stands, in the form that <see cref="YuvConverter"/> gives it for films. The array may be longer, and
+    /// belongs back into the shared pool.
     /// </summary>
-    internal virtual Task<byte[]> RentPixelsAsync()
+    internal virtual Task<byte[]> RentFilmPictureAsync()
     {
-        var pixels = ArrayPool<byte>.Shared.Rent(Width * Height * 4);
-        Readable().CopyTo(pixels, 0);
-        return Task.FromResult(pixels);
+        var film = ArrayPool<byte>.Shared.Rent(YuvConverter.GetByteCount(Width, Height));
+        YuvConverter.FromRgba(Readable(), Width, Height, film);
+        return Task.FromResult(film);
     }
 
     public Color32 GetPixel(int x, int y) => MemoryMarshal.Cast<byte, Color32>(Readable())[y * Width + x];
@@ -208,12 +209,6 @@ public class Texture : EngineObject, IFileAsset<Texture>
 
     /// <summary>For those who draw into the texture by other ways than its own methods.</summary>
     internal void RaiseChanged() => Changed?.Invoke();
-
-    private protected GpuTexture ExchangeGpu(GpuTexture other)
-    {
-        (var former, _gpu) = (_gpu!, other);
-        return former;
-    }
 
     private protected virtual void ReleaseCopies()
     {

@@ -10,13 +10,13 @@ internal sealed unsafe class TextureReadback
     private readonly TaskCompletionSource<byte[]> _pixels = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private readonly GpuTexture _picture;
     private readonly GameWindow _window;
-    private readonly bool _isPooled;
+    private readonly Action? _onCopied;
     private uint _buffer;
     private nint _fence;
 
-    private TextureReadback(GpuTexture picture, bool isPooled)
+    private TextureReadback(GpuTexture picture, Action? onCopied = null)
     {
-        (_picture, _window, _isPooled) = (picture, picture.Window, isPooled);
+        (_picture, _window, _onCopied) = (picture, picture.Window, onCopied);
         SetFence();
     }
 
@@ -25,37 +25,23 @@ internal sealed unsafe class TextureReadback
     /// <summary>Reads the picture as it stands; it may change at once.</summary>
     public static Task<byte[]> Start(GpuTexture picture)
     {
-        var readback = new TextureReadback(picture, isPooled: false);
+        var readback = new TextureReadback(picture);
         readback.Copy();
         readback._window.Await(readback);
         return readback._pixels.Task;
     }
 
     /// <summary>
-    /// Reads the picture once it is drawn, for a renderer on the processor would hold the program up until then. It must not change
-    /// while it has this reader. The array comes from the shared pool and may be longer than the picture.
+    /// Reads the picture once it is drawn, for a renderer on the processor would hold the program up until then.
+    /// The array comes from the shared pool and may be longer than the picture.
     /// </summary>
-    public static Task<byte[]> StartWhenDrawn(GpuTexture picture)
+    /// <param name="picture">It must stay as it is until it is copied.</param>
+    /// <param name="onCopied">The picture may change again.</param>
+    public static Task<byte[]> StartWhenDrawn(GpuTexture picture, Action onCopied)
     {
-        picture.Reader?.Copy();
-        var readback = picture.Reader = new TextureReadback(picture, isPooled: true);
+        var readback = new TextureReadback(picture, onCopied);
         readback._window.Await(readback);
         return readback._pixels.Task;
-    }
-
-    /// <summary>Has the device copy the picture, which may change from then on.</summary>
-    public void Copy()
-    {
-        if (_buffer != 0 || _pixels.Task.IsCompleted) return;
-
-        var gl = _window.GL;
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, _picture.Framebuffer);
-        gl.PixelStore(PixelStoreParameter.PackAlignment, 4);
-        gl.PixelStore(PixelStoreParameter.PackRowLength, 0);
-        if (_window.HasSoftwareRenderer) ReadDirectly();
-        else ReadIntoBuffer();
-        _window.GRContext.ResetContext();
-        if (_picture.Reader == this) _picture.Reader = null;
     }
 
     public bool TryFinish()
@@ -85,10 +71,19 @@ internal sealed unsafe class TextureReadback
         return true;
     }
 
-    public void Cancel()
+    public void Cancel() => _pixels.TrySetCanceled();
+
+    /// <summary>Has the device copy the picture, which may change from then on.</summary>
+    private void Copy()
     {
-        if (_picture.Reader == this) _picture.Reader = null;
-        _pixels.TrySetCanceled();
+        var gl = _window.GL;
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, _picture.Framebuffer);
+        gl.PixelStore(PixelStoreParameter.PackAlignment, 4);
+        gl.PixelStore(PixelStoreParameter.PackRowLength, 0);
+        if (_window.HasSoftwareRenderer) ReadDirectly();
+        else ReadIntoBuffer();
+        _window.GRContext.ResetContext();
+        _onCopied?.Invoke();
     }
 
     /// <summary>The picture lies in main memory already: a buffer between would only be a second copy.</summary>
@@ -125,7 +120,7 @@ internal sealed unsafe class TextureReadback
         return pixels;
     }
 
-    private byte[] MakeArray() => _isPooled ? ArrayPool<byte>.Shared.Rent(ByteCount) : new byte[ByteCount];
+    private byte[] MakeArray() => _onCopied is not null ? ArrayPool<byte>.Shared.Rent(ByteCount) : new byte[ByteCount];
 }
 
 /// <summary>

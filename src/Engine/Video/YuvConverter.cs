@@ -7,6 +7,7 @@ namespace Engine;
 /// <summary>
 /// Turns pictures with a brightness for each pixel and a colour for each four into those of the renderer, and back.
 /// The former stand upright, the latter begin with the bottom row. Both sides of a picture are even.
+/// The colour's two values lie apart in films that are played, and side by side in those that are made: so their encoder needs them.
 /// Rows are optimized from the first one on: the first picture of a film would else take as long as dozens of later ones.
 /// </summary>
 internal static class YuvConverter
@@ -46,15 +47,14 @@ internal static class YuvConverter
     public static void FromRgba(ReadOnlySpan<byte> rgba, int width, int height, Span<byte> yuv)
     {
         var pixels = MemoryMarshal.Cast<byte, uint>(rgba);
-        var blues = yuv.Slice(width * height, width * height / 4);
-        var reds = yuv.Slice(width * height * 5 / 4, width * height / 4);
+        var colors = yuv[(width * height)..];
         for (var y = 0; y < height; y += 2)
         {
             var upper = pixels.Slice((height - 1 - y) * width, width);
             var lower = pixels.Slice((height - 2 - y) * width, width);
             ConvertBrightness(upper, yuv.Slice(y * width, width));
             ConvertBrightness(lower, yuv.Slice((y + 1) * width, width));
-            ConvertColors(upper, lower, blues.Slice(y / 2 * (width / 2), width / 2), reds.Slice(y / 2 * (width / 2), width / 2));
+            ConvertColors(upper, lower, MemoryMarshal.Cast<byte, ushort>(colors.Slice(y / 2 * width, width)));
         }
     }
 
@@ -128,7 +128,7 @@ internal static class YuvConverter
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void ConvertColors(ReadOnlySpan<uint> upper, ReadOnlySpan<uint> lower, Span<byte> blues, Span<byte> reds)
+    private static void ConvertColors(ReadOnlySpan<uint> upper, ReadOnlySpan<uint> lower, Span<ushort> colors)
     {
         const uint EVEN_BYTES = 0x00FF00FF;
 
@@ -136,23 +136,26 @@ internal static class YuvConverter
         const int MIDDLE = GREY * 1024 + 512;
 
         var x = 0;
-        for (; x <= blues.Length - LANES; x += LANES)
+        for (; x <= colors.Length - LANES; x += LANES)
         {
             var redAndBlue = SumOfFour(upper.Slice(2 * x, STEP), lower.Slice(2 * x, STEP), 0, EVEN_BYTES);
             var green = SumOfFour(upper.Slice(2 * x, STEP), lower.Slice(2 * x, STEP), 8, 0xFF).AsInt32();
             var (red, blue) = ((redAndBlue & Vector256.Create(0xFFFFu)).AsInt32(), (redAndBlue >> 16).AsInt32());
-            WriteBytes((red * -26 - green * 86 + blue * 112 + Vector256.Create(MIDDLE)) >> 10, blues[x..]);
-            WriteBytes((red * 112 - green * 102 - blue * 10 + Vector256.Create(MIDDLE)) >> 10, reds[x..]);
+            var first = (red * -26 - green * 86 + blue * 112 + Vector256.Create(MIDDLE)) >> 10;
+            var second = (red * 112 - green * 102 - blue * 10 + Vector256.Create(MIDDLE)) >> 10;
+            var both = (first | (second << 8)).AsUInt32();
+            Vector128.Narrow(both.GetLower(), both.GetUpper()).CopyTo(colors[x..]);
         }
 
-        for (; x < blues.Length; x++)
+        for (; x < colors.Length; x++)
         {
             var (a, b, c, d) = (upper[2 * x], upper[2 * x + 1], lower[2 * x], lower[2 * x + 1]);
             var redAndBlue = (a & EVEN_BYTES) + (b & EVEN_BYTES) + (c & EVEN_BYTES) + (d & EVEN_BYTES);
             var green = (int)(((a >> 8) & 0xFF) + ((b >> 8) & 0xFF) + ((c >> 8) & 0xFF) + ((d >> 8) & 0xFF));
             var (red, blue) = ((int)(redAndBlue & 0xFFFF), (int)(redAndBlue >> 16));
-            blues[x] = (byte)((-26 * red - 86 * green + 112 * blue + MIDDLE) >> 10);
-            reds[x] = (byte)((112 * red - 102 * green - 10 * blue + MIDDLE) >> 10);
+            var first = (-26 * red - 86 * green + 112 * blue + MIDDLE) >> 10;
+            var second = (112 * red - 102 * green - 10 * blue + MIDDLE) >> 10;
+            colors[x] = (ushort)(first | (second << 8));
         }
     }
 
@@ -165,12 +168,6 @@ internal static class YuvConverter
         var kept = Vector256.Create(mask);
         var columns = ((Vector256.Create(upper) >> shift) & kept) + ((Vector256.Create(lower) >> shift) & kept);
         return columns.AsUInt64() + (columns.AsUInt64() >> 32);
-    }
-
-    private static void WriteBytes(Vector256<int> values, Span<byte> target)
-    {
-        var words = Vector128.Narrow(values.GetLower(), values.GetUpper()).AsUInt16();
-        MemoryMarshal.Write(target, Vector128.Narrow(words, words).AsUInt64().ToScalar());
     }
 }
 

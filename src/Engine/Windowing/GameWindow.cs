@@ -60,6 +60,7 @@ public sealed unsafe class GameWindow : IDisposable
             var renderer = GL.GetStringS(StringName.Renderer);
             HasSoftwareRenderer = SOFTWARE_RENDERERS.Any(name => renderer.Contains(name, StringComparison.OrdinalIgnoreCase));
             ReadbackBuffers = new ReadbackBuffers(GL);
+            FilmPictures = new FilmPictures(this);
             using var skiaInterface = GRGlInterface.Create(name => SDL_GL_GetProcAddress(name));
             GRContext = GRContext.CreateGl(skiaInterface) ?? throw Unavailable("Skia cannot draw with this graphics driver");
         }
@@ -229,6 +230,8 @@ public sealed unsafe class GameWindow : IDisposable
     }
 
     internal ReadbackBuffers ReadbackBuffers { get; }
+
+    internal FilmPictures FilmPictures { get; }
 
     internal void Keep(GraphicsObject used) => _kept.Add(used);
 

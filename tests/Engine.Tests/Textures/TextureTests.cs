@@ -129,4 +129,24 @@ public class TextureTests
         Assert.Equal([255, 0, 0, 255, 255, 0, 0, 255, 255, 0, 0, 255], await pixels);
         Assert.Equal(await pixels, texture.GetPixels());
     }
+
+    [Fact]
+    public async Task The_graphics_device_lays_pictures_out_for_films_as_the_processor_does()
+    {
+        const int WIDTH = 36, HEIGHT = 22;
+        using var window = new GameWindow("Test", 64, 64, offscreen: true);
+        var picture = new Texture(WIDTH, HEIGHT);
+        for (var i = 0; i < WIDTH * HEIGHT; i++)
+            picture.SetPixels(i % WIDTH, i / WIDTH, 1, 1, [(byte)(i * 7), (byte)(i * 31), (byte)(i * 101), 255]);
+        var drawn = new RenderTexture(WIDTH, HEIGHT);
+        drawn.Draw(picture);
+
+        var expected = await picture.RentFilmPictureAsync();
+        var filmed = drawn.RentFilmPictureAsync();
+        drawn.Draw(new Texture(WIDTH, HEIGHT));
+        while (!filmed.IsCompleted) window.FinishFrame();
+
+        var actual = await filmed;
+        for (var i = 0; i < YuvConverter.GetByteCount(WIDTH, HEIGHT); i++) Assert.InRange(actual[i] - expected[i], -1, 1);
+    }
 }

@@ -19,7 +19,14 @@ public class YuvConverterTests
         var yuv = new byte[YuvConverter.GetByteCount(width, HEIGHT)];
         var back = new byte[pixels.Length];
         YuvConverter.FromRgba(pixels, width, HEIGHT, yuv);
-        YuvConverter.ToRgba(yuv, width, HEIGHT, ColorMatrix.BT709, back);
+        var colorValues = yuv[(width * HEIGHT)..];
+        byte[] played =
+        [
+            .. yuv[..(width * HEIGHT)],
+            .. colorValues.Where((_, i) => i % 2 == 0),
+            .. colorValues.Where((_, i) => i % 2 == 1),
+        ];
+        YuvConverter.ToRgba(played, width, HEIGHT, ColorMatrix.BT709, back);
 
         for (var i = 0; i < pixels.Length; i++) Assert.InRange(back[i] - pixels[i], -5, 5);
     }
