@@ -13,7 +13,8 @@ public abstract class CameraJogWheelView : JogWheelView
 
     protected CameraSetting Setting => _cameraSystem.GetCurrentCameraSetting() ?? new CameraSetting();
 
-    protected override float DefaultValue => Setting.GetStartValueWithProperty(CameraProperty);
+    protected override float DefaultValue =>
+        _cameraSystem.GetCurrentCameraSetting() is null ? 0 : _cameraSystem.GetStartValueOf(CameraProperty);
 
     protected override float? CurrentValue => _cameraSystem.GetValueOf(CameraProperty);
 

@@ -24,6 +24,8 @@ internal sealed class CameraSystem(
 {
     private const float SIMULATED_FRAME_TIME = 0.033f;
 
+    private static readonly CameraAnimationProperty[] GROUP_PROPERTIES = [CameraAnimationProperty.FieldOfView, CameraAnimationProperty.OrbitRadius];
+
     private readonly CameraPropertyTweens _tweens = new(rigController);
     private Camera? _targetCamera;
     private SceneObject? _cameraObject;
@@ -114,7 +116,20 @@ internal sealed class CameraSystem(
 
     public CameraSetting? GetCurrentCameraSetting() => settingControl.CurrentlyAppliedSetting;
 
-    public void SetupCameraSettingsStartValues() => settingControl.SetupCameraStartSettings();
+    public void SetupCameraSettingsStartValues()
+    {
+        settingControl.SetupCameraStartSettings();
+        foreach (var property in GROUP_PROPERTIES) rigController.Set(property, GetStartValueOf(property));
+        targets.RecenterFocus();
+    }
+
+    public float GetStartValueOf(CameraAnimationProperty property)
+    {
+        var isGroup = targets.Target == targets.LookAtGroup.Transform && GROUP_PROPERTIES.Contains(property);
+        return isGroup && GroupView.Find(this) is { } view
+            ? property == CameraAnimationProperty.FieldOfView ? view.FieldOfView : view.Distance
+            : settingControl.RequiredSetting.GetStartValueWithProperty(property);
+    }
 
     public void SetNoiseProfile(int value) => noiseHandler.SetNoiseProfile(value);
 

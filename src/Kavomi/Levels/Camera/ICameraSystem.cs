@@ -42,6 +42,9 @@ public interface ICameraSettingControl
     CameraSetting? GetCurrentCameraSetting();
 
     void SetupCameraSettingsStartValues();
+
+    /// <summary>With a group in focus, the camera starts from where all of it is in view.</summary>
+    float GetStartValueOf(CameraAnimationProperty property);
 }
 
 /// <summary>Camera shake. A profile's id is its index; the first one is still.</summary>

@@ -9,7 +9,8 @@ namespace Modules.LevelManaging.Editing;
 
 /// <summary>Gives the camera system the camera of an event's set location, and sets it as the event has it.</summary>
 internal sealed class EventCameraSetup(
-    ICameraSystem cameraSystem, CameraSettingProvider settingProvider, CameraAnchorManager anchorManager, CameraFocusManager focusManager)
+    ICameraSystem cameraSystem, ICameraTemplatesManager templatesManager, CameraSettingProvider settingProvider,
+    CameraAnchorManager anchorManager, CameraFocusManager focusManager)
 {
     public void Setup(Event ev, ISetLocationAsset setLocation, bool refocusCamera)
     {
@@ -36,12 +37,29 @@ internal sealed class EventCameraSetup(
     /// <summary>In a room of another size, the distance that fitted the former one shows too little or too much.</summary>
     public void ChangeDistance(Event ev, CharacterSpawnPositionInfo former, CharacterSpawnPositionInfo next)
     {
-        if (former.SpawnPositionSpaceSizeId == next.SpawnPositionSpaceSizeId) return;
+        if (former.SpawnPositionSpaceSizeId != next.SpawnPositionSpaceSizeId)
+        {
+            var setting = settingProvider.GetSettingWithSpawnPositionId(next.SpawnPositionSpaceSizeId);
+            cameraSystem.Set(CameraAnimationProperty.OrbitRadius, setting.OrbiRadiusStart);
+            if (ev.IsGroupFocus()) cameraSystem.Set(CameraAnimationProperty.FieldOfView, setting.FoVStart);
+        }
 
-        var start = settingProvider.GetSettingWithSpawnPositionId(next.SpawnPositionSpaceSizeId).OrbiRadiusStart;
-        var group = ev.IsGroupFocus() ? GroupView.Find(cameraSystem) : null;
-        cameraSystem.Set(CameraAnimationProperty.OrbitRadius, group?.Distance ?? start);
-        if (group is { } view) cameraSystem.Set(CameraAnimationProperty.FieldOfView, view.FieldOfView);
+        ShowCast(ev);
+    }
+
+    /// <summary>
+    /// Whenever a group in focus stands in another way, the camera steps back until nobody is cut off, and its moves begin there.
+    /// </summary>
+    public void ShowCast(Event ev)
+    {
+        if (!ev.IsGroupFocus()) return;
+
+        focusManager.RefreshCameraGroupPosition(ev);
+        cameraSystem.RecenterFocus();
+        if (GroupView.Find(cameraSystem) is not { } view || view.Reach <= GroupView.Of(cameraSystem).Reach) return;
+
+        view.Apply(cameraSystem);
+        templatesManager.SaveCurrentCameraStateAsStartFrameForTemplates();
     }
 
     private void Apply(CameraController controller)

@@ -68,6 +68,7 @@ internal sealed partial class EventEditor
 
     private void OnSpawnFormationChanged()
     {
+        cameraSetup.ShowCast(Target);
         SpawnFormationSetup?.Invoke(Target.CharacterSpawnPositionFormationId);
         SpawnFormationChanged?.Invoke(Target.CharacterSpawnPositionFormationId);
     }

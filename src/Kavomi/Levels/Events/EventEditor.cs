@@ -15,6 +15,7 @@ internal sealed partial class EventEditor(
     IAssetManager assetManager,
     IVoiceFilterController voiceFilterController,
     EventSetupAlgorithm eventSetup,
+    EventCameraSetup cameraSetup,
     CharacterSpawnFormationChanger formationChanger,
     SetLocationChangingAlgorithm setLocationChanger,
     CharacterSpawnPointChangingAlgorithm spawnPointChanger,
@@ -69,7 +70,10 @@ internal sealed partial class EventEditor(
             var isAnother = value != TargetEvent.TargetCharacterSequenceNumber;
             TargetEvent.TargetCharacterSequenceNumber = value;
             LastNonGroupTargetCharacterSequenceNumber = value;
-            if (isAnother) vfxPlacing.Place(TargetEvent);
+            if (!isAnother) return;
+
+            vfxPlacing.Place(TargetEvent);
+            cameraSetup.ShowCast(TargetEvent);
         }
     }
 

@@ -60,10 +60,19 @@ public sealed class CameraRigTests : IDisposable
 
         new CameraZoomOutHelper(_set.Cameras).ZoomOutToGroup(() => { });
         for (var frame = 0; frame < 60; frame++) _set.World.Step();
+        AssertWhole();
 
-        var sides = new[] { -1.3f, 1.3f }.Select(x => _set.Camera.WorldToViewport(new Vector3(x, 0, 0)).X).Order().ToArray();
-        Assert.InRange(sides[0], 0.12f, 0.18f);
-        Assert.InRange(sides[1], 0.82f, 0.88f);
+        _set.Cameras.Set(OrbitRadius, 2);
+        _set.Cameras.SetupCameraSettingsStartValues();
+        _set.World.Step();
+        AssertWhole();
+
+        void AssertWhole()
+        {
+            var sides = new[] { -1.3f, 1.3f }.Select(x => _set.Camera.WorldToViewport(new Vector3(x, 0, 0)).X).Order().ToArray();
+            Assert.InRange(sides[0], 0.12f, 0.18f);
+            Assert.InRange(sides[1], 0.82f, 0.88f);
+        }
     }
 
     [Fact]

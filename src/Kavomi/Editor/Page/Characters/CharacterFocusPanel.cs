@@ -44,9 +44,6 @@ public sealed class CharacterFocusPanel : BaseContextlessPanel
         SceneObject.SetActive(isGroup);
     }
 
-    /// <summary>Only while the group is in focus.</summary>
-    public void FrameGroup() => _targetGroupButton.FrameGroup();
-
     public void FrameLastOne() => _targetGroupButton.FrameLastOne();
 
     public void UpdateCharactersReferencesAndThumbnails()
@@ -124,7 +121,7 @@ public sealed class CharacterFocusPanel : BaseContextlessPanel
         UpdateSelectedCharacterButton(button);
         _cameraSystem.FocusOnTargetForce();
         _templatesManager.SaveCurrentCameraStateAsStartFrameForTemplates();
-        FrameGroup();
+        _targetGroupButton.FrameGroup();
     }
 
     private void UpdateSelectedCharacterButton(CharacterFocusButtonBase? chosen)

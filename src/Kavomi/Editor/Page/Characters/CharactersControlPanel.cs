@@ -27,13 +27,11 @@ public sealed class CharactersControlPanel : BaseContextlessPanel
         _levelManager.LevelPreviewCompleted += RefreshCharacters;
         _levelManager.PreviewCancelled += RefreshCharacters;
         _levelManager.TemplateApplyingCompleted += RefreshCharacters;
-        _levelManager.SetLocationChangeFinished += OnSetLocationChanged;
-        _levelManager.ShufflingDone += _characterFocusPanel.FrameGroup;
         _levelManager.RecordingStarted += HideAddButtons;
         _levelManager.RecordingEnded += OfferAddButtons;
         _levelManager.RecordingCancelled += OfferAddButtons;
         foreach (var button in _openCharactersListButton) button.OnClick += OnAddButtonClicked;
-        _characterSwitch.AnyButtonClicked += OnSwitchClicked;
+        _characterSwitch.AnyButtonClicked += _characterFocusPanel.Refresh;
         OfferAddButtons();
         _characterFocusPanel.Initialize();
     }
@@ -41,13 +39,11 @@ public sealed class CharactersControlPanel : BaseContextlessPanel
     protected override void BeforeCleanUp()
     {
         if (_characterFocusPanel.IsInitialized) _characterFocusPanel.CleanUp();
-        _characterSwitch.AnyButtonClicked -= OnSwitchClicked;
+        _characterSwitch.AnyButtonClicked -= _characterFocusPanel.Refresh;
         foreach (var button in _openCharactersListButton) button.OnClick -= OnAddButtonClicked;
         _levelManager.RecordingCancelled -= OfferAddButtons;
         _levelManager.RecordingEnded -= OfferAddButtons;
         _levelManager.RecordingStarted -= HideAddButtons;
-        _levelManager.ShufflingDone -= _characterFocusPanel.FrameGroup;
-        _levelManager.SetLocationChangeFinished -= OnSetLocationChanged;
         _levelManager.TemplateApplyingCompleted -= RefreshCharacters;
         _levelManager.PreviewCancelled -= RefreshCharacters;
         _levelManager.LevelPreviewCompleted -= RefreshCharacters;
@@ -67,25 +63,13 @@ public sealed class CharactersControlPanel : BaseContextlessPanel
         foreach (var button in _openCharactersListButton) button.SetActive(isShown);
     }
 
-    private void OnSwitchClicked()
-    {
-        _characterFocusPanel.Refresh();
-        _characterFocusPanel.FrameGroup();
-    }
-
-    private void OnCharacterSpawned(ICharacterAsset character)
-    {
-        RefreshCharacters();
-        _characterFocusPanel.FrameGroup();
-    }
+    private void OnCharacterSpawned(ICharacterAsset character) => RefreshCharacters();
 
     private void OnCharacterDestroyed()
     {
         RefreshCharacters();
         if (_levelManager.GetRequiredTargetEvent().CharactersCount() == 1) _characterFocusPanel.FrameLastOne();
     }
-
-    private void OnSetLocationChanged(ISetLocationAsset setLocation) => _characterFocusPanel.FrameGroup();
 
     private void RefreshCharacters()
     {

@@ -34,7 +34,7 @@ public sealed class CameraZoomOutHelper(ICameraSystem cameraSystem)
     public void ReturnToOriginalZoom()
     {
         _zoomOutRoutine?.Stop();
-        if (_origin is { } origin) Apply(origin);
+        _origin?.Apply(cameraSystem);
     }
 
     /// <summary>Comes back from where a group was in view to the start distance.</summary>
@@ -44,19 +44,16 @@ public sealed class CameraZoomOutHelper(ICameraSystem cameraSystem)
         if (cameraSystem.GetCurrentCameraSetting() is not { } setting) return;
 
         var start = new GroupView(setting.FoVStart, setting.OrbiRadiusStart);
-        if (GetView().Reach > start.Reach) Apply(start);
+        if (GroupView.Of(cameraSystem).Reach > start.Reach) start.Apply(cameraSystem);
     }
 
     private GroupView RememberOrigin()
     {
         _zoomOutRoutine?.Stop();
-        var origin = GetView();
+        var origin = GroupView.Of(cameraSystem);
         _origin = origin;
         return origin;
     }
-
-    private GroupView GetView() => new(
-        cameraSystem.GetValueOf(CameraAnimationProperty.FieldOfView), cameraSystem.GetValueOf(CameraAnimationProperty.OrbitRadius));
 
     private void ZoomTo(GroupView goal, Action? onArrived) =>
         _zoomOutRoutine = RoutineSource.Instance.StartRoutine(Zoom(_origin!.Value, goal, onArrived));
@@ -68,17 +65,11 @@ public sealed class CameraZoomOutHelper(ICameraSystem cameraSystem)
         {
             progress += elapsed / ZOOM_OUT_TIME;
             var share = Math.Min(progress, 1);
-            Apply(new GroupView(
-                float.Lerp(from.FieldOfView, to.FieldOfView, share), float.Lerp(from.Distance, to.Distance, share)));
+            var (lens, distance) = (float.Lerp(from.FieldOfView, to.FieldOfView, share), float.Lerp(from.Distance, to.Distance, share));
+            new GroupView(lens, distance).Apply(cameraSystem);
             yield return null;
         }
 
         onArrived?.Invoke();
-    }
-
-    private void Apply(GroupView view)
-    {
-        cameraSystem.Set(CameraAnimationProperty.FieldOfView, view.FieldOfView);
-        cameraSystem.Set(CameraAnimationProperty.OrbitRadius, view.Distance);
     }
 }

@@ -13,7 +13,7 @@ namespace Modules.LevelManaging.Editing;
 /// <summary>Adds and replaces the characters of an event, and keeps their numbers, spawn positions and layers in order.</summary>
 internal sealed class CharactersChanger(
     EventChanges changes, IAssetManager assetManager, AvatarHelper avatarHelper, ILayerManager layerManager, ICameraSystem cameraSystem,
-    BodyAnimationChanger bodyAnimationChanger, IAnimationGroupProvider animationGroupProvider,
+    EventCameraSetup cameraSetup, BodyAnimationChanger bodyAnimationChanger, IAnimationGroupProvider animationGroupProvider,
     BodyAnimationForNewCharacterLoader newCharacterAnimationLoader,
     DefaultBodyAnimationForSpawnPositionLoader defaultAnimationLoader, ISpawnFormationProvider formationProvider,
     CharacterSpawnFormationChanger formationChanger, VfxPlacing vfxPlacing)
@@ -40,6 +40,7 @@ internal sealed class CharactersChanger(
             next.Asset.SetActive(true);
             ev.CharacterSpawnPositionFormationId = formationProvider.GetDefaultSpawnFormationId(ev);
             Arrange(ev, next.Animations, isInFormation: ShouldUseSpawnFormation(ev));
+            cameraSetup.ShowCast(ev);
             spawned = next.Asset;
         }, character.Id);
         return spawned;

@@ -20,6 +20,10 @@ internal readonly record struct GroupView(float FieldOfView, float Distance)
     /// <summary>How much one sees at the distance of the group; it grows with lens and distance.</summary>
     public float Reach => MathF.Tan(float.DegreesToRadians(FieldOfView) / 2) * Distance;
 
+    /// <summary>What the camera shows now.</summary>
+    public static GroupView Of(ICameraSystem cameraSystem) => new(
+        cameraSystem.GetValueOf(CameraAnimationProperty.FieldOfView), cameraSystem.GetValueOf(CameraAnimationProperty.OrbitRadius));
+
     /// <summary>Null without a group or a setting.</summary>
     public static GroupView? Find(ICameraSystem cameraSystem)
     {
@@ -32,5 +36,11 @@ internal readonly record struct GroupView(float FieldOfView, float Distance)
         var distance = Math.Max(setting.OrbiRadiusStart, Math.Min(wanted, setting.OrbitRadiusMax));
         var lens = float.RadiansToDegrees(MathF.Atan(reach / distance)) * 2;
         return new GroupView(Math.Clamp(lens, setting.FoVStart, Math.Max(setting.FoVStart, setting.FoVMax)), distance);
+    }
+
+    public void Apply(ICameraSystem cameraSystem)
+    {
+        cameraSystem.Set(CameraAnimationProperty.FieldOfView, FieldOfView);
+        cameraSystem.Set(CameraAnimationProperty.OrbitRadius, Distance);
     }
 }
