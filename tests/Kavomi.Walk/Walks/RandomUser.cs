@@ -11,7 +11,7 @@ namespace Kavomi.Walk;
 /// <summary>Taps, drags and types without any sense, and then wants back to the feed.</summary>
 internal sealed class RandomUser
 {
-    private const int SEED = 20;
+    private const int USUAL_SEED = 20;
     private const int MOST_STEPS_BACK = 60;
     private const int MOST_FRAMES_BETWEEN = 4;
     private const double LONGEST_WAY_BACK = 30;
@@ -27,7 +27,7 @@ internal sealed class RandomUser
         SDL_Keycode.SDLK_UP, SDL_Keycode.SDLK_DOWN, SDL_Keycode.SDLK_LEFT, SDL_Keycode.SDLK_RIGHT,
     ];
 
-    private readonly Random _random = new(SEED);
+    private readonly Random _random = new(int.TryParse(Environment.GetEnvironmentVariable("SEED"), out var seed) ? seed : USUAL_SEED);
     private readonly User _user;
     private int _texts;
 

@@ -18,8 +18,8 @@ public sealed class RatingFeedViewModel(IVideoRavura ravura, SnackBarHelper snac
 {
     private const string ERROR_VIDEO_ALREADY_RATED = "Video participated in rating";
 
-    /// <summary>A little longer than the first page stays by itself.</summary>
-    private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(12);
+    /// <summary>A little longer than the first page stays by itself, which has no way out until then.</summary>
+    private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(9);
 
     /// <summary>The videos are there, and the user is ready.</summary>
     public event Action? RatingStarted;
