@@ -47,8 +47,9 @@ internal sealed class FaultsSeasonWalk : FaultSearch
 
     protected override Deed[] PlanDeeds(User user)
     {
-        var me = user.Get<LocalUserDataHolder>();
-        user.Await(user.Get<IRavura>().ClaimPastRewards()); // their popup would come with the first visit of the home page only
+        var (ravura, me) = (user.Get<IRavura>(), user.Get<LocalUserDataHolder>());
+        user.Await(ravura.ClaimPastRewards()); // their popup, like that of the season, would come with the first visit only
+        Preferences.Current.Set(Constants.Onboarding.SEEN_SEASON_POPUP_IDENTIFIER, $"{user.Await(ravura.GetCurrentSeason()).Model.Id}");
         return
         [
             new Deed("open the season", () => user.Tap(Target.Named("Season").Inside(Target.Of<HomePage>())),
@@ -73,7 +74,7 @@ internal sealed class FaultsSeasonWalk : FaultSearch
                     _level = me.CurrentLevel + 1;
                     OpenTrack(_level - 1);
                 },
-                Count = () => user.Await(user.Get<IRavura>().GetUserBalance()).Model.HardCurrencyAmount,
+                Count = () => user.Await(ravura.GetUserBalance()).Model.HardCurrencyAmount,
                 Growth = -1,
             },
             new Deed("claim a reward for likes", () => user.Tap(((Target)"Claim").Inside(Likes)), () => HasClaimedLikes)

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Text.RegularExpressions;
+using UIManaging.Pages.Tasks.TaskRewardFlow;
 using UIManaging.SnackBarSystem;
 
 namespace Kavomi.Walk;
@@ -68,8 +69,9 @@ internal sealed partial class LossSearch(User user, PoorLine line)
         return isTold;
     }
 
-    /// <summary>When only the answer was lost, the program may look for what it has changed, and say that it is done.</summary>
-    private bool IsKnownToBeDone() => _fate == Fate.Unanswered && user.Sees(Target.Of<SnackBar>());
+    /// <summary>When only the answer was lost, the program may look for what it has changed, and say or celebrate that it is done.</summary>
+    private bool IsKnownToBeDone() =>
+        _fate == Fate.Unanswered && (user.Sees(Target.Of<SnackBar>()) || Target.All<RewardFlowManager>().Any(flow => flow.IsRunning));
 
     private bool IsRepeated() => Wait(() => _hasArrived, TIME_TO_REPEAT);
 
