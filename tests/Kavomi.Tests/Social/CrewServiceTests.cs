@@ -395,6 +395,23 @@ public sealed class CrewServiceTests : IDisposable
         _program.WaitForPage(PageId.OnBoardingPage);
     }
 
+    [Fact]
+    public void Who_was_removed_learns_it_in_the_inbox_and_can_look_for_another_crew()
+    {
+        Refresh();
+        _program.Backend
+            .On(nameof(IRavura.GetImageFromCache), _ => Result<Texture>.Error(""))
+            .On(nameof(IRavura.GetMyChats), _ => Task.FromResult(new ArrayResult<ChatShortInfo>([])))
+            .On(nameof(IRavura.GetMyCrewChat), _ => Task.FromResult(Result<ChatShortInfo>.Error("NotFound", 404)))
+            .On(nameof(IRavura.GetCrew), _ => Task.FromResult(Result<CrewModel>.Error("NotFound", 404)))
+            .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>(new Profile { MainGroupId = ME })));
+
+        _program.Open(new InboxPageArgs());
+
+        _program.WaitForText("You are no longer in this crew");
+        _program.WaitForText("Find your crew");
+    }
+
     private static CrewMember Member(long id, Role role) =>
         new() { Group = new GroupShortInfo { Id = id, Nickname = $"{id}" }, RoleId = (long)role };
 
