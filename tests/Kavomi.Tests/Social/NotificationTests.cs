@@ -185,6 +185,22 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_is_called_unknown_while_the_line_is_down()
+    {
+        var profile = new ProfileResult<Profile>("no connection");
+        AnswerPage(() => Task.FromResult(new ArrayResult<NotificationBase>([NewFollower(1)])), Task.FromResult(new ProfilesResult<Profile>([])));
+        _program.Backend.On(nameof(IRavura.GetProfile), _ => Task.FromResult(profile));
+        _program.Open(new NotificationPageArgs());
+        _program.WaitUntil(() => _program.Backend.Calls.Contains(nameof(IRavura.GetProfile)));
+        _program.Rest(0.1f);
+        Assert.False(_program.Shows("Unknown follows you"));
+
+        profile = new ProfileResult<Profile>(new Profile { MainGroupId = 7, NickName = "robin" });
+
+        _program.WaitForText("robin follows you");
+    }
+
+    [Fact]
     public void A_request_to_join_can_be_answered_once_the_crew_is_known()
     {
         var crew = Result<CrewModel>.Error("no connection");

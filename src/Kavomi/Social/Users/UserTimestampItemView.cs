@@ -65,8 +65,8 @@ public abstract class UserTimestampItemView<T> : BaseContextDataView<T> where T 
             var token = CancellationSource!.Token;
             var result = await Ravura.GetProfile(ContextData.GroupId, token);
             token.ThrowIfCancellationRequested();
-            if (result.IsSuccess) UserProfile = result.Profile;
-            else LoadAgainUnlessGone(result);
+            if (!result.IsSuccess) RetryUnlessDecided(result);
+            UserProfile = result.Profile;
         }
 
         _loadingCircle?.SetActive(false);
@@ -75,13 +75,13 @@ public abstract class UserTimestampItemView<T> : BaseContextDataView<T> where T 
     }
 
     /// <summary>Without a connection nobody can tell whether something still exists.</summary>
-    /// <returns>Whether it loads again.</returns>
-    protected bool LoadAgainUnlessGone(Result failure)
+    /// <exception cref="OperationCanceledException">There was no answer, so all of this is loaded once more, later.</exception>
+    protected void RetryUnlessDecided(Result failure)
     {
-        if (failure.FailedWith("NotFound")) return false;
+        if (failure.IsDecided) return;
 
         _retry.Schedule();
-        return true;
+        throw new OperationCanceledException();
     }
 
     protected virtual void OnUserProfileDownloadSuccess() => UserThumbnail.InitializeFromProfile(UserProfile);
@@ -119,7 +119,7 @@ public abstract class UserTimestampItemView<T> : BaseContextDataView<T> where T 
         }
         catch (OperationCanceledException)
         {
-            // The view shows something else by now, or nothing.
+            // The view shows something else by now, or nothing, or it tries again.
         }
     }
 

@@ -43,7 +43,7 @@ public sealed class NotificationCrewInvitationItemView : UserBasedNotificationIt
         await base.LoadContextData();
         var result = await Ravura.GetCrew(crewId, token);
         token.ThrowIfCancellationRequested();
-        if (!result.IsSuccess) LoadAgainUnlessGone(result);
+        if (!result.IsSuccess) RetryUnlessDecided(result);
         _crewShortInfo = result.IsSuccess ? result.Model.ToCrewShortInfo() : null;
         ShowRespondState();
         SetupDescriptionText();
@@ -68,20 +68,20 @@ public class NotificationCrewItemView : UserBasedNotificationItemView<Notificati
 {
     [Inject] protected LocalUserDataHolder LocalUser { get; private set; } = null!;
 
-    /// <summary>Whether the user is in this crew; null until the server has told.</summary>
-    protected bool? IsCrewValid { get; private set; }
+    /// <summary>The user is in this crew.</summary>
+    protected bool IsCrewValid { get; private set; }
 
     protected override string Description => ContextData!.Type == NotificationType.CrewJoinRequestAccepted
         ? string.Format(Localization.CrewJoinApprovedFormat, Emphasize(ContextData.CrewName))
         : string.Format(Localization.CrewFriendJoinedFormat, UserName);
 
-    protected override bool IsTextClickable => IsCrewValid == true;
+    protected override bool IsTextClickable => IsCrewValid;
 
     protected virtual CrewPageArgs PageArgs => new();
 
     protected override void OnInitialized()
     {
-        IsCrewValid = null;
+        IsCrewValid = false;
         base.OnInitialized();
     }
 
@@ -91,16 +91,11 @@ public class NotificationCrewItemView : UserBasedNotificationItemView<Notificati
         await base.LoadContextData();
         await LocalUser.DownloadProfile(refreshUserInfo: true);
         token.ThrowIfCancellationRequested();
-        if (LocalUser.UserProfile?.CrewProfile?.Id != crewId)
-        {
-            IsCrewValid = false;
-            return;
-        }
+        if (LocalUser.UserProfile?.CrewProfile?.Id != crewId) return;
 
         var result = await Ravura.GetCrew(crewId, token);
         token.ThrowIfCancellationRequested();
-        if (!result.IsSuccess && LoadAgainUnlessGone(result)) return;
-
+        if (!result.IsSuccess) RetryUnlessDecided(result);
         IsCrewValid = result is { IsSuccess: true, Model.MembersCount: > 0 };
         SetupDescriptionText();
     }
@@ -142,9 +137,7 @@ public sealed class NotificationCrewJoinRequestedItemView : NotificationCrewItem
         var token = CancellationSource!.Token;
         await base.LoadContextData();
         token.ThrowIfCancellationRequested();
-        if (IsCrewValid is not { } isInCrew) return;
-
-        var mayAnswer = isInCrew && LocalUser.UserProfile!.CrewProfile.RoleId is (long)Role.Leader or (long)Role.Coordinator;
+        var mayAnswer = IsCrewValid && LocalUser.UserProfile!.CrewProfile.RoleId is (long)Role.Leader or (long)Role.Coordinator;
         var answer = JoinRequestAnswers.Find(ContextData!.RequestId);
         _respondButton.Interactable = mayAnswer;
         _respondButton.SceneObject.SetActive(answer == JoinRequestAnswer.None);
@@ -154,5 +147,5 @@ public sealed class NotificationCrewJoinRequestedItemView : NotificationCrewItem
     }
 
     private void ExplainDisabledButton() => _snackBarHelper.ShowInformationSnackBar(
-        IsCrewValid == true ? Localization.NoCrewCoordinatorRightsSnackbarMessage : Localization.NotACrewMemberSnackbarMessage);
+        IsCrewValid ? Localization.NoCrewCoordinatorRightsSnackbarMessage : Localization.NotACrewMemberSnackbarMessage);
 }

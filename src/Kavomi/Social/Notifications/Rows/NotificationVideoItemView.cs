@@ -77,8 +77,8 @@ public class NotificationVideoItemView : UserBasedNotificationItemView<Notificat
 
         var result = await Ravura.GetVideoAsync(model.VideoId, token);
         token.ThrowIfCancellationRequested();
+        if (!result.IsSuccess) RetryUnlessDecided(result);
         Video = result.IsSuccess ? result.ResultObject : null;
-        if (!result.IsSuccess) LoadAgainUnlessGone(result);
         _contentNotAvailableOverlay.SetActive(Video is null);
         if (Video is not null && model.ThumbnailEventInfo is { } picture)
             _levelThumbnail.Initialize(new Level { Id = model.LevelId, Event = [new Event { Id = picture.Id, Files = picture.Files }] });
