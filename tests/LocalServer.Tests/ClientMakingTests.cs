@@ -48,4 +48,16 @@ public class ClientMakingTests
         Assert.True(second.IsSuccess, second.ErrorMessage);
         Assert.Equal(first.FilePath, second.FilePath);
     }
+
+    /// <summary>Else the user would hear of his connection, and not of the file.</summary>
+    [Fact]
+    public async Task What_holds_no_sound_is_refused()
+    {
+        await using var server = await TestServer.StartAsync();
+        var maker = await server.OpenClientOfSampleUserAsync();
+
+        var sound = await server.WithWork(maker.ExtractAudioAsync([1, 2, 3], 1));
+
+        Assert.True(sound is { IsError: true, IsDecided: true }, sound.ErrorMessage);
+    }
 }

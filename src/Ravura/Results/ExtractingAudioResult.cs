@@ -12,7 +12,7 @@ public sealed class ExtractingAudioResult : Result
         CopyrightsCheckInfo = copyrightsCheckInfo;
     }
 
-    public ExtractingAudioResult(string? errorMessage) : base(errorMessage)
+    public ExtractingAudioResult(string? errorMessage, int? statusCode = null) : base(errorMessage, statusCode)
     {
     }
 

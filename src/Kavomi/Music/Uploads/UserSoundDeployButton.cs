@@ -94,7 +94,8 @@ public sealed class UserSoundDeployButton : BaseButton
         if (isProtected) _popupManagerHelper.ShowCopyrightFailedPopup();
         if (result.IsSuccess) return true;
 
-        if (!isProtected) _snackBarHelper.ShowFailSnackBar(FailedText, FAILURE_SECONDS);
+        if (!isProtected)
+            _snackBarHelper.ShowFailSnackBar(result.IsDecided ? FailedText : Terms.Current.Get("REQUEST_NOT_ANSWERED"), FAILURE_SECONDS);
         _amplitudeManager.LogEvent("sound_upload_failed");
         return false;
     }

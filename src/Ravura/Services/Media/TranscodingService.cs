@@ -29,6 +29,9 @@ internal sealed class TranscodingService(
     private const int PING_INTERVAL_MS = 2000;
     private const int TIMEOUT_MS = 60000;
 
+    /// <summary>A file that cannot be used is told in an answer that looks like a success.</summary>
+    private const int REFUSED = 400;
+
     private readonly string _localSaveFolderPath = Path.Combine(dataFolder, "Temp");
     private readonly ConvertedFilesCache _filesCache = new(dataFolder);
 
@@ -55,17 +58,17 @@ internal sealed class TranscodingService(
     public async Task<ExtractingAudioResult> ExtractAudioAsync(byte[] videoBytes, int durationSec)
     {
         var job = await SendPostRequest<TranscodingInfo>(ConcatUrl(Host, "upload"));
-        if (!job.IsSuccess) return new ExtractingAudioResult(job.ErrorMessage);
+        if (!job.IsSuccess) return new ExtractingAudioResult(job.ErrorMessage, job.HttpStatusCode);
 
         var upload = await UploadAsync(job.Model.TranscodingFileUploadUrl, request => request.SetBody(videoBytes));
-        if (!upload.IsSuccess) return new ExtractingAudioResult(upload.DataAsText);
+        if (!upload.IsSuccess) return new ExtractingAudioResult(upload.DataAsText, upload.StatusCode);
 
         var answer = await SendPutRequest<TranscodeResult>(
             ConcatUrl(Host, "transcode"), new { job.Model.TranscodingId, DurationSec = durationSec });
-        if (!answer.IsSuccess) return new ExtractingAudioResult(answer.ErrorMessage);
+        if (!answer.IsSuccess) return new ExtractingAudioResult(answer.ErrorMessage, answer.HttpStatusCode);
 
         var transcoding = answer.Model;
-        if (!transcoding.Ok) return new ExtractingAudioResult($"{transcoding.ErrorCode}. {transcoding.ErrorDescription}");
+        if (!transcoding.Ok) return new ExtractingAudioResult($"{transcoding.ErrorCode}. {transcoding.ErrorDescription}", REFUSED);
 
         if (await WaitForAsync(HttpMethod.Get, transcoding.ConvertedFileUrl) is not { } sound)
             return new ExtractingAudioResult("Failed file transcoding. Reason: Timeout");
