@@ -103,10 +103,14 @@ internal sealed class FriendsWalk : Walk
         user.Tap(Target.Named("Follow").Inside(Target.Of<SwipeToFollowPopup>()));
         user.WaitForPage(PageId.FollowersPage);
         user.WaitUntilGone(Target.Of<SwipeToFollowPopup>());
-        var followed = people.Select(person => user.Await(ravura.GetProfile(person.MainGroupId)).Profile.YouFollowUser);
-        Expect(isClosed && followed.SequenceEqual([true, false, true]), $"to follow the first and the last, not {string.Join(", ", followed)}");
+        Expect(isClosed, "that the cards tell when they are done");
+        user.WaitUntil(
+            () => people.Select(person => IsFollowed(person.MainGroupId)).SequenceEqual([true, false, true]),
+            "the server to know of the first and the last");
         user.GoBack();
         user.WaitForPage(PageId.Feed);
+
+        bool IsFollowed(long person) => user.Await(ravura.GetProfile(person)).Profile.YouFollowUser;
     }
 
     private static void OpenDiscoverPeople(User user)
@@ -168,7 +172,7 @@ internal sealed class FriendsWalk : Walk
         var before = user.Coins;
         user.Tap("Claim and follow");
         user.WaitUntil(() => user.Get<LocalUserDataHolder>().UserBalance.SoftCurrencyAmount == before + REWARD, $"{REWARD} coins");
-        Expect(user.Await(user.Get<IRavura>().GetProfile(2)).Profile.YouFollowUser, "to follow the inviter");
+        user.WaitUntil(() => user.Await(user.Get<IRavura>().GetProfile(2)).Profile.YouFollowUser, "the server to know of the inviter");
         user.TakePicture("welcome-reward");
     }
 

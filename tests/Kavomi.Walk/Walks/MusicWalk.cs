@@ -112,7 +112,8 @@ internal sealed class MusicWalk : Walk
         _user.TakePictureNow("cue");
         _user.Tap(Target.Named("Favorite").Inside(Target.Of<MusicCueScreen>()));
         _user.Tap("OK");
-        Expect(Target.All<FavoriteSoundToggle>().Count(toggle => toggle.IsFavorite && toggle.ContextData?.Sound.Id == SONG_ID) == 2,
+        _user.WaitUntil(
+            () => Target.All<FavoriteSoundToggle>().Count(toggle => toggle.IsFavorite && toggle.ContextData?.Sound.Id == SONG_ID) == 2,
             "the bookmark in the row as in the cue screen");
         _user.Tap(Target.Named("Mixer"));
         _user.TakePicture("mixer");

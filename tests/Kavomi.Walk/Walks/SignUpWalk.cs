@@ -33,8 +33,8 @@ internal sealed class SignUpWalk : Walk
         {
             user.WaitForPage(PageId.Feed);
             var characters = user.Get<CharacterManager>();
-            Expect(characters is { UserCharacters.Length: 1, SelectedCharacter.GenderId: MALE }, "one character, as the main one");
-            Expect(user.Get<LocalUserDataHolder>().BirthDate.Year == 2010, "the birth date");
+            user.WaitUntil(() => characters is { UserCharacters.Length: 1, SelectedCharacter.GenderId: MALE }, "one character, as the main one");
+            user.WaitUntil(() => user.Get<LocalUserDataHolder>().BirthDate.Year == 2010, "the birth date");
         });
     }
 
@@ -111,16 +111,16 @@ internal sealed class SignUpWalk : Walk
     private static void TakeWelcomeGift(User user)
     {
         var localUser = user.Get<LocalUserDataHolder>();
-        var gift = localUser.InitialAccountBalance!;
+        var coins = localUser.InitialAccountBalance!.SoftCurrency;
         user.Tap(Target.Named("Wardrobe"));
         user.WaitFor("A gift for you");
         user.TakePicture("gift");
         user.Tap("Claim");
         user.Watch(1.2);
         user.TakePictureNow("gift-in-the-air");
-        user.WaitFor(((Target)$"{gift.SoftCurrency}").Inside(Target.Of<UserBalanceView>()));
+        user.WaitFor(((Target)$"{coins}").Inside(Target.Of<UserBalanceView>()));
         user.Tap("Clothes");
-        Expect(gift.IsAdded && localUser.UserBalance.SoftCurrencyAmount == gift.SoftCurrency, "the gift in the wallet");
+        user.WaitUntil(() => localUser.InitialAccountBalance.IsAdded && localUser.UserBalance.SoftCurrencyAmount == coins, "the gift in the wallet");
         user.TakePicture("gift-taken");
     }
 

@@ -6,10 +6,7 @@ namespace Ravura.Tests.Http;
 public class HttpRequestTests
 {
     private static HttpRequest RequestTo(LoopbackServer server, HttpMethod method, int retries = 3) =>
-        new(new HttpTransport("Ravura v.1.0") { SilenceLimit = TimeSpan.FromSeconds(5) }, new Uri(server.Address + "some/path"), method)
-        {
-            MaxRetries = retries,
-        };
+        new(new HttpTransport("Ravura v.1.0"), new Uri(server.Address + "some/path"), method) { MaxRetries = retries };
 
     [Fact]
     public async Task Headers_arrive_in_the_order_in_which_they_were_added()
@@ -145,7 +142,10 @@ public class HttpRequestTests
     {
         using var server = new LoopbackServer(_ => Reply.Silence);
 
-        await Assert.ThrowsAsync<TimeoutException>(() => RequestTo(server, HttpMethod.Get).SendAsync());
+        var request = RequestTo(server, HttpMethod.Get);
+        request.Timeout = TimeSpan.FromSeconds(1);
+
+        await Assert.ThrowsAsync<TimeoutException>(() => request.SendAsync());
     }
 
     [Fact]
