@@ -99,6 +99,7 @@ internal sealed partial class User
     {
         Tap(field);
         Press(SDL_Keycode.SDLK_A, SDL_Keymod.SDL_KMOD_CTRL);
+        Erase(1); // so that the same text once more is a change, too
         Type(text);
     }
 

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using UIManaging.Common;
 
 namespace Kavomi.Walk;
 
@@ -35,13 +36,15 @@ internal sealed class DeedCheck(User user, PoorLine line, Deed deed)
         line.Decide = null;
         Walk.Expect(WaitForGrowth(before) is null, $"that \"{deed.Name}\" counts");
         user.Watch(SECONDS_TO_SETTLE); // what a page shows only for a moment is no part of it
+        StepWhile(IsLoading); // and neither is what stands in until the rest has come
         return new UsualCourse(Sent, [.. watch.Notices], PageParts.Find());
     }
 
     /// <returns>What is wrong, if anything.</returns>
     public string? FindFault(Trial trial, UsualCourse usual)
     {
-        WaitForSilence();
+        // While the last message still stands, be it of a fault or a success, nobody would notice that it comes once more.
+        StepWhile(() => FaultWatch.IsMessageShown);
         var before = deed.Count?.Invoke();
         line.Decide = request => Kind.OfRequest(request) is var kind && trial.Kinds.Contains(kind) ? Note(kind, trial.Fate) : Fate.Answered;
         using var watch = new FaultWatch(user, usual.Notices);
@@ -100,10 +103,11 @@ internal sealed class DeedCheck(User user, PoorLine line, Deed deed)
         return fate;
     }
 
-    /// <summary>While the last message still stands, be it of a fault or a success, nobody would notice that it comes once more.</summary>
-    private void WaitForSilence()
+    private static bool IsLoading() => Target.All<ContentStates>().Any(states => states.State == ContentState.Loading);
+
+    private void StepWhile(Func<bool> isUnderWay)
     {
-        for (var watch = Stopwatch.StartNew(); FaultWatch.IsMessageShown && watch.Elapsed < TIME_TO_TELL;) user.Step();
+        for (var watch = Stopwatch.StartNew(); isUnderWay() && watch.Elapsed < TIME_TO_TELL;) user.Step();
     }
 
     /// <returns>By how much the count grew, if that is wrong and stays so.</returns>
