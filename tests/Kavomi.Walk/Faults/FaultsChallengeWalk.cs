@@ -5,6 +5,7 @@ using Navigation.Bar;
 using Ravura.Models.ClientServer.Tasks;
 using UIManaging.Common;
 using UIManaging.Pages.Home;
+using UIManaging.Pages.PublishPage;
 using UIManaging.Pages.Tasks;
 
 namespace Kavomi.Walk;
@@ -200,11 +201,13 @@ internal sealed class FaultsChallengeWalk : FaultSearch
             }
         }
 
-        // After a failure the entry is among the drafts.
+        // After a failure the entry is among the drafts, unless only the list failed that is shown meanwhile.
         void SendIn()
         {
             if (!user.Pages!.IsCurrentPage(PageId.VotingDone))
             {
+                if (user.Get<IPublishVideoHelper>().IsPublishing) return;
+
                 LeaveEditors();
                 user.Tap<NavBarProfileButton>();
                 new PostRecordUser(user).OpenLatestDraft();
