@@ -2,6 +2,7 @@ using Navigation.Args;
 using Ravura.Authorization;
 using Ravura.Authorization.Models;
 using Ravura.Results;
+using UIManaging.Localization;
 using UIManaging.Pages.EditProfile;
 using static Common.Constants.ProfileLinks;
 
@@ -116,6 +117,25 @@ public sealed class EditProfileTests : IDisposable
 
         _program.Tap("Save");
         _program.Rest(0.3f);
+    }
+
+    [Fact]
+    public void A_name_that_could_not_be_checked_is_checked_again()
+    {
+        var (isLost, chosen) = (true, "");
+        _program.Backend.On(nameof(IRavura.ValidateRegistrationCredentials), _ => Task.FromResult(
+            isLost ? new CredentialValidationResult("time-out") : new CredentialValidationResult(new ValidationResponse { IsValid = true })));
+        _program.Open(new EditUsernamePageArgs("") { UpdateRequested = name => chosen = name });
+        _program.Select<EditUsernamePage>();
+        _program.Type("bo");
+        var problem = _program.Get<OnBoardingLocalization>().ConnectionFailed;
+
+        _program.WaitForText(problem);
+        isLost = false;
+        _program.WaitUntil(() => !_program.Shows(problem));
+        _program.Tap("Save");
+
+        Assert.Equal("bo", chosen);
     }
 
     private void AnswerNames(string taken) => _program.Backend.On(nameof(IRavura.ValidateRegistrationCredentials), args =>

@@ -10,6 +10,7 @@ namespace UIManaging.Pages.OnBoardingPage;
 public sealed class UsernameInputPanel : Component
 {
     private const double INPUT_UPDATE_INTERVAL = 0.5;
+    private const double SECONDS_BETWEEN_TRIES = 3;
 
     [Expected] private Button _randomizeButton = null!;
     [Expected] private List<RequirementField> _requirements = [];
@@ -85,7 +86,9 @@ public sealed class UsernameInputPanel : Component
         }
 
         InputValidated?.Invoke(result.IsValid);
-        if (result.RequirementFailed.Count == 0) ShowProblem(result.ReasonPhrase);
+        var isAnswered = result.RequirementFailed.Count > 0;
+        ShowProblem(isAnswered ? "" : result.ReasonPhrase);
+        if (!isAnswered) _checkTime = Time.UnscaledNow + SECONDS_BETWEEN_TRIES; // or only another name would lead on
         if (result.RequirementFailed.GetValueOrDefault(RequirementType.UsernameTaken)) await OfferOthers(name);
     }
 
