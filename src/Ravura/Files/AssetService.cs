@@ -244,7 +244,7 @@ internal sealed class AssetService : IAssetService
         }
         catch (Exception e)
         {
-            return req.Failed(e.Message);
+            return req.Failed(e);
         }
     }
 

@@ -31,6 +31,9 @@ public abstract class FileResult : Result
     public byte[]? RawData { get; }
     public bool Cached => FilePath is not null;
     public bool IsStreamedFile => StreamingType is not null;
+
+    /// <summary>The line or the server has failed, so that the file may come at another try.</summary>
+    public bool IsLineDown { get; init; }
 }
 
 /// <summary>A file that was downloaded into the cache, but not loaded.</summary>

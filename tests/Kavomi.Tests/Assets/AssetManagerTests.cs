@@ -96,6 +96,23 @@ public sealed class AssetManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_film_waits_for_what_the_line_has_lost_but_not_for_what_is_gone()
+    {
+        _assets.WaitsForLine = true;
+        Load("lost");
+        _requests[0].SetResult(new GetAssetResult("no connection") { IsLineDown = true });
+        Answer(1, new Texture(2, 2), answers: 1);
+
+        _assets.UnloadAll();
+        _cache.Clear();
+        Load("gone");
+        _requests[2].SetResult(new GetAssetResult("404"));
+        _world.StepUntil(() => _heard.Count == 2);
+
+        Assert.Equal(["lost loaded", "gone failed"], _heard);
+    }
+
+    [Fact]
     public void A_background_on_show_outlives_its_cache_entry_and_comes_back_without_a_request()
     {
         var texture = new Texture(2, 2);

@@ -88,6 +88,7 @@ public sealed class DownloadTests : IDisposable
             AsFileResult(_service.Files.Fetch(asset, asset.Files[0], default)));
 
         Assert.All(results, result => Assert.True(result is { IsError: true, ErrorMessage.Length: > 0 }));
+        Assert.All(results, result => Assert.Equal(fault != "404", result.IsLineDown));
         Assert.Empty(_service.Cache.FilesData);
 
         _service.Answer = _ => new Reply { Bytes = FileService.Picture() };

@@ -27,6 +27,8 @@ public sealed class AssetManager(AssetServicesProvider assetServicesProvider, Ch
 
     public IReadOnlyCollection<DbModelType> AssetTypes => assetServicesProvider.SupportedTypes;
 
+    public bool WaitsForLine { get; set; }
+
     public bool IsAssetLoaded(IEntity entity) =>
         _loadedAssets.Exists(asset => asset.AssetType == entity.GetModelType() && asset.Id == entity.Id);
 
@@ -139,7 +141,7 @@ public sealed class AssetManager(AssetServicesProvider assetServicesProvider, Ch
     {
         var entry = new LoadingEntityEntry(model, args.CancellationToken);
         _loadingEntities.Add(KeyOf(model), entry);
-        args.CancellationToken = entry.CancellationToken;
+        (args.CancellationToken, args.WaitsForLine) = (entry.CancellationToken, WaitsForLine);
         _ = assetServicesProvider.GetProfile<TEntity, TArgs>().GetAssetLoader().Load(model, args, OnLoaded, OnFailed, OnCancelled);
 
         void OnLoaded(AssetResult result)

@@ -1,5 +1,6 @@
 using Modules.AssetsManaging.LoadArgs;
 using Ravura.Models.Common;
+using Ravura.Results;
 
 namespace Modules.AssetsManaging.Loaders;
 
@@ -8,6 +9,8 @@ namespace Modules.AssetsManaging.Loaders;
 public abstract class FileAssetLoader<TEntity, TArgs, TFile>(IStorageRavura ravura) : AssetLoader<TEntity, TArgs>
     where TEntity : class, IFilesAttachedEntity where TArgs : LoadArgsBase where TFile : class
 {
+    private static readonly TimeSpan PAUSE = TimeSpan.FromSeconds(1);
+
     /// <summary>What was read from the file.</summary>
     protected TFile Target { get; private set; } = null!;
 
@@ -29,8 +32,19 @@ public abstract class FileAssetLoader<TEntity, TArgs, TFile>(IStorageRavura ravu
 
     protected virtual async Task<(object? Content, string? Error)> Download(CancellationToken cancellationToken)
     {
-        var result = await Ravura.GetAssetAsync(Model, cacheFile: true, cancellationToken);
+        var result = await GetFile(cancellationToken);
         return (result.Object, result.ErrorMessage);
+    }
+
+    protected async Task<GetAssetResult> GetFile(CancellationToken cancellationToken)
+    {
+        while (true)
+        {
+            var result = await Ravura.GetAssetAsync(Model, cacheFile: true, cancellationToken);
+            if (!result.IsLineDown || !LoadArgs.WaitsForLine) return result;
+
+            await Task.Delay(PAUSE, cancellationToken);
+        }
     }
 
     protected virtual Task OnFileLoaded()

@@ -25,6 +25,9 @@ public interface IAssetManager : IAssetTypesProvider
 
     event Action<IEntity>? AssetUnloaded;
 
+    /// <summary>Set while a film is made, which must not lack its song because the line was down for a moment.</summary>
+    bool WaitsForLine { get; set; }
+
     bool IsAssetLoaded(IEntity entity);
 
     bool IsLoadingAssets();

@@ -11,6 +11,9 @@ public abstract class LoadArgsBase
     public bool DeactivateOnLoad { get; set; }
 
     public CancellationToken CancellationToken { get; set; }
+
+    /// <summary>Rather than to go without the asset while the line is down.</summary>
+    public bool WaitsForLine { get; set; }
 }
 
 public abstract class LoadAssetArgs<T> : LoadArgsBase where T : IEntity;

@@ -30,7 +30,7 @@ public sealed class VideoClipLoader(IStorageRavura ravura) : FileAssetLoader<Vid
 {
     protected override async Task<(object? Content, string? Error)> Download(CancellationToken cancellationToken)
     {
-        var result = await Ravura.GetAssetAsync(Model, cacheFile: true, cancellationToken);
+        var result = await GetFile(cancellationToken);
         return (result.IsSuccess ? result.FilePath : null, result.ErrorMessage);
     }
 

@@ -95,7 +95,7 @@ internal sealed class LevelPlayer(
 
     public void PlayLevelPreviewForRendering(bool isLandscape)
     {
-        _isPlayingForRendering = true;
+        _isPlayingForRendering = assetManager.WaitsForLine = true;
         SetPictureInPictureRenderScale(RENDERING_PICTURE_IN_PICTURE_SCALE);
         var property = metadata.MetadataStartPack!.GetIntellectualPropertyForLevel(context.GetRequiredLevel());
         if (property?.Watermark is not null) _ = watermarkService.FetchWaterMark(property);
@@ -151,7 +151,7 @@ internal sealed class LevelPlayer(
         IsRunningLevelPreview = false;
         if (!_isPlayingForRendering) return;
 
-        _isPlayingForRendering = false;
+        _isPlayingForRendering = assetManager.WaitsForLine = false;
         SetPictureInPictureRenderScale(1);
 
         // Between two pieces the player reports no cancellation to the watermark.

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Net;
 using Engine;
 using Ravura.Http;
 using Ravura.Models.Common;
@@ -68,7 +69,7 @@ internal sealed class AssetLoader(
         {
             await using var target = File.Create(incoming);
             var response = await AskAsync(url, target, token);
-            if (!response.IsSuccess) throw new HttpRequestException(StatusOf(response));
+            if (!response.IsSuccess) throw new HttpRequestException(StatusOf(response), inner: null, (HttpStatusCode)response.StatusCode);
         });
         return req.Stored(path);
     }
@@ -79,7 +80,8 @@ internal sealed class AssetLoader(
 
         var reader = GetReader(req.FileInfo.Extension.ToExtensionString());
         var response = await AskAsync(url, target: null, token);
-        if (!response.IsSuccess) return req.Failed(response.Data is [] ? StatusOf(response) : response.DataAsText);
+        if (!response.IsSuccess)
+            return req.Failed(response.Data is [] ? StatusOf(response) : response.DataAsText, isLineDown: response.StatusCode >= 500);
 
         try
         {

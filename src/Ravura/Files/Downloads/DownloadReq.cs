@@ -1,3 +1,4 @@
+using System.Net;
 using Ravura.Models.Common;
 using Ravura.Results;
 
@@ -17,7 +18,12 @@ internal sealed record DownloadReq(
 
     public FileResult Loaded(object content, string path) => new GetAssetResult(content, path, StreamingType, content as byte[]);
 
-    public FileResult Failed(string reason) => PrefetchOnly ? new FetchResult(reason) : new GetAssetResult(reason);
+    public FileResult Failed(string reason, bool isLineDown = false) =>
+        PrefetchOnly ? new FetchResult(reason) { IsLineDown = isLineDown } : new GetAssetResult(reason) { IsLineDown = isLineDown };
+
+    public FileResult Failed(Exception reason) => Failed(
+        reason.Message,
+        reason is TimeoutException or HttpIOException or HttpRequestException { StatusCode: null or >= HttpStatusCode.InternalServerError });
 
     public FileResult Cancelled() => PrefetchOnly ? new CanceledFetchResult() : new CanceledGetAssetResult();
 }

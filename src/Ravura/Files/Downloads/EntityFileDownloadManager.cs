@@ -113,7 +113,7 @@ internal sealed class EntityFileDownloadManager(AssetLoader loader)
             }
             catch (Exception e)
             {
-                _result.TrySetResult(req.Failed(e.Message));
+                _result.TrySetResult(req.Failed(e));
             }
         }
 
