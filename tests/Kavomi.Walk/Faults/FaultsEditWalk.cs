@@ -24,6 +24,8 @@ internal sealed class FaultsEditWalk : FaultSearch
         [
             Choose("Place", ev => ev.GetSetLocationId()),
             Choose("Moves", ev => ev.GetFirstCharacterController()!.GetBodyAnimation()?.Id),
+            Choose("Effects", ev => ev.GetVfx()?.Id, "Sparkles"),
+            Choose("Filters", ev => ev.GetCameraFilterVariant()?.Id, "Colour"),
             new Deed("go on to publish", () => user.Tap("Next"), () => user.Pages!.IsCurrentPage(PageId.PublishPage))
             {
                 Prepare = () =>
@@ -77,7 +79,7 @@ internal sealed class FaultsEditWalk : FaultSearch
             user.Tap(Target.Containing("draft"));
         }
 
-        Deed Choose(string button, Func<Event, long?> read)
+        Deed Choose(string button, Func<Event, long?> read, string? tab = null)
         {
             return new Deed($"change {button}", Tap,
                 () => read(editor.Event) != _before && !editor.Levels.IsLoadingAssets() && !editor.Levels.IsChangingAsset)
@@ -102,6 +104,7 @@ internal sealed class FaultsEditWalk : FaultSearch
             void Tap()
             {
                 if (!user.Sees(Target.Named("Sheet"))) user.Tap(Target.Named(button));
+                if (tab is not null) user.Tap(tab);
                 user.WaitFor(EditorUser.Cell(item => !item.IsSelected));
                 _chosen ??= EditorUser.Cell(item => !item.IsSelected).Candidates
                     .Select(cell => cell.GetComponent<AssetSelectionItemView>()!.ContextData!.ItemId).OrderBy(_used.Contains).First();
