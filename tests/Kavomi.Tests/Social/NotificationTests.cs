@@ -225,6 +225,25 @@ public sealed class NotificationTests : IDisposable
         };
     }
 
+    [Fact]
+    public void Coins_for_a_friend_can_be_claimed_also_when_the_page_is_opened_anew()
+    {
+        AnswerPage(() => Task.FromResult(new ArrayResult<NotificationBase>([Acceptance()])), Task.FromResult(new ProfilesResult<Profile>([])));
+        _program.Open(new NotificationPageArgs());
+        _program.WaitForText("Claim");
+        _program.Open(new NotificationPageArgs());
+
+        _program.Tap("Claim");
+
+        _program.WaitForText("Claim and follow");
+
+        static NotificationBase Acceptance() => new InvitationAcceptedNotification
+        {
+            Id = 1, NotificationType = NotificationType.InvitationAccepted, AcceptedBy = new GroupInfo { Id = 7, Nickname = "robin" },
+            Reward = new RewardInfo { SoftCurrency = 100 },
+        };
+    }
+
     private void AnswerPage(Func<Task<ArrayResult<NotificationBase>>> notifications, Task<ProfilesResult<Profile>> followers) => _program.Backend
         .On(nameof(IRavura.GetFollowedByCurrentUser), _ => followers)
         .On(nameof(IRavura.GetMyFollowers), _ => followers)

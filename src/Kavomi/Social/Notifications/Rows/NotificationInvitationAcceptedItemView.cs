@@ -1,5 +1,4 @@
 using Common.Hyperlinks;
-using Extensions;
 using Modules.DeepLinking;
 using Modules.Notifications;
 using Navigation.Args;
@@ -27,8 +26,6 @@ public sealed class NotificationInvitationAcceptedItemView : NotificationItemVie
     [Inject] private INotificationHandler _notificationHandler = null!;
     [Inject] private InvitationCodeModel _invitationCodeModel = null!;
 
-    private CancellationTokenSource? _tokenSource;
-
     protected override string Description =>
         string.Format(Localization.InvitationAcceptedFormat, $"<b>{RichTextTags.Escape(ContextData!.AcceptedBy.Nickname)}</b>");
 
@@ -37,17 +34,7 @@ public sealed class NotificationInvitationAcceptedItemView : NotificationItemVie
     protected override void OnInitialized()
     {
         base.OnInitialized();
-        _tokenSource = new CancellationTokenSource();
         UpdateClaimButtonState(!ContextData!.IsClaimed);
-    }
-
-    /// <summary>Whoever has left the page meanwhile stays where he is.</summary>
-    protected override void OnDisabled() => _tokenSource?.Cancel();
-
-    protected override void BeforeCleanup()
-    {
-        _tokenSource.CancelAndDispose();
-        _tokenSource = null;
     }
 
     private void UpdateClaimButtonState(bool interactable)
@@ -56,18 +43,21 @@ public sealed class NotificationInvitationAcceptedItemView : NotificationItemVie
         _claimButtonLabel.Text = interactable ? Localization.ClaimUserInviteRewardButton : Localization.UserInviteRewardClaimedButton;
     }
 
+    /// <summary>Whoever has left the page meanwhile stays where he is.</summary>
     private async void ShowClaimRewardPopup()
     {
-        var (invited, token) = (ContextData!.AcceptedBy, _tokenSource!.Token);
-        var reward = new InvitationAcceptedRewardModel(invited.Id, invited.Nickname, ContextData.SoftCurrency);
+        var model = ContextData!;
+        var reward = new InvitationAcceptedRewardModel(model.AcceptedBy.Id, model.AcceptedBy.Nickname, model.SoftCurrency);
         _claimButton.Interactable = false; // a second tap would claim twice
-        var result = await _ravura.GetProfile(invited.Id, token);
-        if (token.IsCancellationRequested) return;
+        var result = await _ravura.GetProfile(reward.Id);
+        if (IsDestroyed || ContextData != model) return;
 
         _claimButton.Interactable = true;
+        if (!IsActiveAndEnabled) return;
+
         if (!result.IsSuccess)
         {
-            if (result.IsDecided) HandleBlockedOrDeletedUser(reward, token);
+            if (result.IsDecided) HandleBlockedOrDeletedUser(model, reward);
             else _snackbarHelper.ShowFailSnackBar(Terms.Current.Get("REQUEST_NOT_ANSWERED"));
             return;
         }
@@ -83,23 +73,24 @@ public sealed class NotificationInvitationAcceptedItemView : NotificationItemVie
     }
 
     /// <summary>There is nobody to follow, but the coins are there.</summary>
-    private async void HandleBlockedOrDeletedUser(InvitationAcceptedRewardModel reward, CancellationToken token)
+    private async void HandleBlockedOrDeletedUser(NotificationInvitationAcceptedModel model, InvitationAcceptedRewardModel reward)
     {
         _claimButton.Interactable = false;
         var outcome = await _claimer.Claim(() => _ravura.ClaimRewardFromInvitedUser(reward.Id));
+        var isShown = !IsDestroyed && ContextData == model;
         if (outcome == ClaimOutcome.Refused)
         {
-            if (!token.IsCancellationRequested) _claimButton.Interactable = true;
+            if (isShown) _claimButton.Interactable = true;
             return;
         }
 
         _invitationCodeModel.ForgetInvitee(reward.Id);
         _notificationHandler.ClearNotifications(); // what is held still offers the reward
-        if (!token.IsCancellationRequested) UpdateClaimButtonState(false);
+        if (isShown) UpdateClaimButtonState(false);
         if (outcome == ClaimOutcome.OnItsWay) return;
 
         _snackbarHelper.ShowSuccessDarkSnackBar(
             string.Format(Localization.UserDoesNotExistSnackbarMessage, RichTextTags.Escape(reward.NickName)));
-        if (!token.IsCancellationRequested) _pageManager.MoveNext(new HomePageArgs { RewardModel = reward });
+        if (isShown && IsActiveAndEnabled) _pageManager.MoveNext(new HomePageArgs { RewardModel = reward });
     }
 }
