@@ -100,12 +100,12 @@ public sealed class SkinnedMeshRenderer : Renderer
         });
     }
 
-    private Transform[] FindBones()
-    {
-        if (_bones.Length > 0 || _mesh is not { } mesh) return _bones;
+    private Transform[] FindBones() => _bones.Length > 0 || _mesh is not { } mesh ? _bones : _bones = LookForBones(mesh);
 
+    /// <summary>Apart from <see cref="FindBones"/>, which would else allocate what the search needs at every call.</summary>
+    private Transform[] LookForBones(Mesh mesh)
+    {
         var root = Skeleton?.Transform ?? Transform.Parent ?? Transform;
-        _bones = [.. mesh.BoneNames.Select(name => root.FindDeep(name) ?? root)];
-        return _bones;
+        return [.. mesh.BoneNames.Select(name => root.FindDeep(name) ?? root)];
     }
 }
