@@ -102,24 +102,37 @@ internal sealed class MovieEncoder
 
     private void Work()
     {
-        var error = MediaError.None;
+        var isComplete = TryWriteFrames();
+        var error = _isAborted ? MediaError.None : WaitForEnd(isComplete);
+        if (error != MediaError.None) Log.Error($"A movie could not be written: {_process.Messages}");
+        _process.Dispose();
+        Settle(error);
+    }
+
+    private bool TryWriteFrames()
+    {
         try
         {
             WriteFrames();
+            return true;
         }
         catch (Exception e) when (e is IOException or OperationCanceledException or InvalidOperationException)
         {
             // The program ended early, or the window was closed before the last pictures had come.
-            error = MediaError.EncodingFailed;
+            return false;
         }
+    }
 
-        if (!_isAborted && (!_process.WaitForExit() || error != MediaError.None))
+    private MediaError WaitForEnd(bool isComplete)
+    {
+        try
         {
-            error = Classify(_process.Messages);
-            Log.Error($"A movie could not be written: {_process.Messages}");
+            return _process.WaitForExit() && isComplete ? MediaError.None : Classify(_process.Messages);
         }
-        _process.Dispose();
-        Settle(error);
+        catch (MediaException e)
+        {
+            return e.Error;
+        }
     }
 
     private void WriteFrames()

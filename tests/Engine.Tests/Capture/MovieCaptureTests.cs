@@ -162,6 +162,7 @@ public sealed class MovieCaptureTests : IDisposable
     [InlineData("no-such-program", "", MediaError.ProgramMissing)]
     [InlineData("full-disk", "echo 'Error writing trailer: No space left on device' >&2; exit 1", MediaError.DiskFull)]
     [InlineData("broken", "exit 1", MediaError.EncodingFailed)]
+    [InlineData("wrapper-without-program", "exit 127", MediaError.ProgramMissing)]
     public void What_cannot_be_written_ends_in_one_named_error_and_leaves_no_file(string program, string script, MediaError expected)
     {
         var errors = new List<MediaError>();

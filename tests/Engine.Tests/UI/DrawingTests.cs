@@ -117,6 +117,7 @@ public class DrawingTests : UITest
         var (left, middle, right) = (drawn.GetPixel(175, 480), drawn.GetPixel(270, 480), drawn.GetPixel(365, 480));
         Assert.True(left.Red > right.Red && left.Blue < right.Blue, $"{left} is redder than {right}");
         Assert.InRange(middle.Red, 90, 165);
+        Assert.InRange(left.Red + left.Blue, 240, 270);
         Assert.Equal(SKColors.Black, drawn.GetPixel(165, 480));
     }
 

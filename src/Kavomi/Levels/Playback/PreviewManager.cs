@@ -12,6 +12,9 @@ internal sealed class PreviewManager(
     ILevelPlayControl levelPlayControl, IEventPlayControl eventPlayControl, IAssetManager assetManager,
     EventAssetsProvider eventAssetsProvider, IPlayableTypesProvider playableTypes, ICameraSystem cameraSystem) : IPreviewManager
 {
+    /// <summary>A film that was made of the preview is whole by then. The program stands still meanwhile, and its last pictures would wait.</summary>
+    private const float SECONDS_UNTIL_COLLECTION = 1;
+
     private PreviewCleanMode _cleanMode;
 
     public event Action? PlayingEventSwitched;
@@ -121,7 +124,7 @@ internal sealed class PreviewManager(
                 cameraSystem.ForgetCamera();
                 cameraSystem.Enable(false);
                 assetManager.UnloadAll();
-                Resources.UnloadUnused();
+                RoutineSource.Instance.ExecuteWithRealtimeDelay(SECONDS_UNTIL_COLLECTION, Resources.UnloadUnused);
                 break;
             default:
                 throw new ArgumentOutOfRangeException(nameof(cleanMode), cleanMode, null);
