@@ -15,7 +15,7 @@ public interface IProfilePhotoEditor
 {
     bool IsReady { get; }
 
-    /// <summary>Fails when the character, the place or the pose cannot be had.</summary>
+    /// <summary>Fails when the character, the place or the pose cannot be had. <see cref="Cleanup"/> cancels it.</summary>
     Task InitializeAsync(ProfilePhotoType photoType);
 
     void EnableCamera(bool isOn);
@@ -50,21 +50,24 @@ public sealed class ProfilePhotoEditor(
 
     private static readonly TimeSpan PATIENCE = TimeSpan.FromMinutes(1);
 
+    private CancellationTokenSource? _loading;
     private bool _ownsLevel;
 
     public bool IsReady { get; private set; }
 
     public async Task InitializeAsync(ProfilePhotoType photoType)
     {
-        var character = await characterManager.GetSelectedCharacterFullInfo() ?? throw new IOException("The character is not available.");
-        var pose = await GetDefaultPose();
+        var token = (_loading = new CancellationTokenSource()).Token;
+        var character = await characterManager.GetSelectedCharacterFullInfo().WaitAsync(token)
+            ?? throw new IOException("The character is not available.");
+        var pose = await GetDefaultPose().WaitAsync(token);
         PrepareLevel(character);
-        await ApplyTemplate(character);
+        await ApplyTemplate(character, token);
 
         levelManager.UnloadNotUsedByTargetEventAssets();
         levelManager.PlayEvent(PlayMode.StayOnFirstFrame);
         levelManager.SetFaceTracking(false);
-        await Change(done => levelManager.ChangeBodyAnimation(pose, done));
+        await Change(done => levelManager.ChangeBodyAnimation(pose, done), token);
         levelManager.HoldPose();
 
         cameraSystem.Enable(false);
@@ -80,10 +83,13 @@ public sealed class ProfilePhotoEditor(
 
     public void Cleanup()
     {
+        _loading.CancelAndDispose();
+        _loading = null;
         if (!_ownsLevel) return;
 
         (IsReady, _ownsLevel) = (false, false);
         cameraController.LetGo();
+        levelManager.CancelLoadingCurrentAssets();
         levelManager.StopCurrentPlayMode();
         levelManager.CleanUp();
         levelManager.ClearTempFiles();
@@ -110,7 +116,7 @@ public sealed class ProfilePhotoEditor(
         levelManager.SetupCameraFocusAnimationCurve(character.GenderId);
     }
 
-    private async Task ApplyTemplate(CharacterFullInfo character)
+    private async Task ApplyTemplate(CharacterFullInfo character, CancellationToken token)
     {
         Action? applied = null;
         try
@@ -119,7 +125,7 @@ public sealed class ProfilePhotoEditor(
             {
                 levelManager.TemplateApplyingCompleted += applied = done;
                 levelManager.CreateFreshEventBasedOnTemplate(new TemplateInfo { Id = metadataProvider.DefaultTemplateId }, [character]);
-            });
+            }, token);
         }
         finally
         {
@@ -128,14 +134,14 @@ public sealed class ProfilePhotoEditor(
     }
 
     /// <summary>A change that fails never calls back.</summary>
-    private async Task Change(Action<Action> begin)
+    private async Task Change(Action<Action> begin, CancellationToken token)
     {
         var ended = new TaskCompletionSource();
         levelManager.AssetUpdateFailed += Fail;
         try
         {
             begin(() => ended.TrySetResult());
-            await ended.Task.WaitAsync(PATIENCE);
+            await ended.Task.WaitAsync(PATIENCE, token);
         }
         finally
         {

@@ -67,11 +67,15 @@ public sealed class ProfilePhotoEditorPage : GenericPage<ProfilePhotoEditorPageA
 
     private async void Initialize(ProfilePhotoType photoType)
     {
-        _popupManagerHelper.ShowLoadingOverlay(_localization.Loading);
+        _popupManagerHelper.ShowLoadingOverlay(_localization.Loading, onCancel: Leave);
         try
         {
             await _photoEditor.InitializeAsync(photoType);
             if (this != null) _presenter.Initialize(photoType);
+        }
+        catch (OperationCanceledException)
+        {
+            // The user did not want to wait.
         }
         catch (Exception exception) when (exception is IOException or TimeoutException)
         {

@@ -7,7 +7,6 @@ using Navigation.Core;
 using Ravura.Models.Common;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem;
-using UIManaging.PopupSystem.Configurations;
 using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.ProfilePhotoEditing;
@@ -92,18 +91,21 @@ public sealed class ProfilePhotoPostEditorPage : BaseProfilePhotoPreviewablePage
 
     protected override string ForwardText => IsBackground ? Localization.UseBackground : Localization.UsePhoto;
 
+    /// <summary>Whoever no longer waits may have gone back to the studio by the time the photo has arrived.</summary>
     protected override async void OnForwardButtonPressed()
     {
-        _popupManager.ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading });
-        try
+        var args = OpenPageArgs;
+        if (!await _popupManager.ShowLoadingWhile("", Upload))
         {
-            if (await Upload()) Finish();
-            else _snackBarHelper.ShowFailSnackBar(Localization.UpdateFailed);
+            _snackBarHelper.ShowFailSnackBar(Localization.UpdateFailed);
+            return;
         }
-        finally
-        {
-            _popupManager.ClosePopupByType(PopupType.Loading);
-        }
+
+        _snackBarHelper.ShowSuccessDarkSnackBar(Localization.UpdateSucceeded);
+        if (IsDestroyed || !IsDisplayed || OpenPageArgs != args) return;
+
+        _photoEditor.Cleanup();
+        Manager.MoveBackTo(args.OnConfirmBackPageId);
     }
 
     protected override void OnHidingBegin(Action? onComplete)
@@ -122,12 +124,5 @@ public sealed class ProfilePhotoPostEditorPage : BaseProfilePhotoPreviewablePage
         _characterManager.RefreshCache(result.Model);
         await _localUser.DownloadProfile(refreshUserInfo: false);
         return true;
-    }
-
-    private void Finish()
-    {
-        _snackBarHelper.ShowSuccessDarkSnackBar(Localization.UpdateSucceeded);
-        _photoEditor.Cleanup();
-        Manager.MoveBackTo(OpenPageArgs.OnConfirmBackPageId);
     }
 }
