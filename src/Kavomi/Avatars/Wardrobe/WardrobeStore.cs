@@ -14,6 +14,9 @@ public interface IWardrobeStore
     /// <summary>Buys an offer; the id is that of the wardrobe's offer.</summary>
     Task<Result<AssetPurchaseResult>> Purchase(long wardrobeId);
 
+    /// <summary>Whether the item is the user's now. When only the answer got lost, the list of purchases tells.</summary>
+    Task<bool> TryPurchase(WardrobeShortInfo item);
+
     bool IsOwned(WardrobeFullInfo wardrobe);
 }
 
@@ -35,6 +38,16 @@ public sealed class WardrobeStore(IInAppPurchasesRavura ravura, LocalUserDataHol
         {
             IsProcessingPurchase = false;
         }
+    }
+
+    public async Task<bool> TryPurchase(WardrobeShortInfo item)
+    {
+        var result = await Purchase(item.AssetOffer!.Id);
+        if (!result.IsDecided) await clothesCabinet.UpdatePurchasedWardrobes();
+        if (result is { IsSuccess: true, Model.Ok: true } || clothesCabinet.IsWardrobePurchased(item.Id)) return true;
+
+        Log.Error($"Failed to purchase asset {item.Id}, reason: {result.Model?.ErrorMessage ?? result.ErrorMessage}");
+        return false;
     }
 
     public bool IsOwned(WardrobeFullInfo wardrobe)

@@ -20,7 +20,6 @@ public sealed class WardrobePanelPurchaseHelper : Component
 
     [Inject] private IWardrobeStore _wardrobeStore = null!;
     [Inject] private INotOwnedWardrobesProvider _notOwnedWardrobesProvider = null!;
-    [Inject] private ClothesCabinet _clothesCabinet = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private IStorageRavura _ravura = null!;
     [Inject] private WardrobesResponsesCache _responsesCache = null!;
@@ -57,15 +56,11 @@ public sealed class WardrobePanelPurchaseHelper : Component
         }
 
         _wardrobePanel.UpdateLoadingState(item);
-        var result = await _wardrobeStore.Purchase(item.AssetOffer.Id);
+        var isBought = await _wardrobeStore.TryPurchase(item);
         _ = _localUser.UpdateBalance();
-
-        // The answer may have been lost after the server had sold the item.
-        if (!result.IsDecided) await _clothesCabinet.UpdatePurchasedWardrobes();
         if (IsDestroyed) return;
-        if (result is not { IsSuccess: true, Model.Ok: true } && !_clothesCabinet.IsWardrobePurchased(item.Id))
+        if (!isBought)
         {
-            Log.Error($"Failed to purchase asset {item.Id}, reason: {result.Model?.ErrorMessage ?? result.ErrorMessage}");
             _snackBarHelper.ShowPurchaseFailedSnackBar(_localization.PurchaseFailed);
             _wardrobePanel.UpdateLoadingState(null);
             return;

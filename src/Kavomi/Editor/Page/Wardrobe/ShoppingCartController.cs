@@ -23,14 +23,7 @@ public sealed class ShoppingCartController(
 
     private async Task<bool> Purchase(WardrobeShortInfo item)
     {
-        if (item.AssetOffer is not { } offer) return false;
-
-        var result = await wardrobeStore.Purchase(offer.Id);
-        if (result is not { IsSuccess: true, Model.Ok: true })
-        {
-            Log.Warning($"Purchase failed: {result.Model?.ErrorMessage ?? result.ErrorMessage}");
-            return false;
-        }
+        if (item.AssetOffer is null || !await wardrobeStore.TryPurchase(item)) return false;
 
         if (!dressUpView.IsDestroyed) dressUpView.UpdateAfterPurchase(item);
         return true;

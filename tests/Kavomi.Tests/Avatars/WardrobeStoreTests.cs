@@ -1,0 +1,33 @@
+using Modules.WardrobeManaging;
+using Ravura.ClientServer.InAppPurchases;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.StartPack;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+using Ravura.Models.Common;
+using Ravura.Results;
+
+namespace Kavomi.Tests.Avatars;
+
+public class WardrobeStoreTests
+{
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_purchase_without_an_answer_has_failed_only_when_the_item_is_not_the_users(bool isSold)
+    {
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.PurchaseAsset), _ => Task.FromResult(Result<AssetPurchaseResult>.Error("no answer")))
+            .On(nameof(IRavura.GetPurchasedAssetsInfo),
+                _ => Task.FromResult(Result<PurchasedAssetsData>.Success(new PurchasedAssetsData { Wardrobes = isSold ? [7] : [] }))));
+        program.LoadCatalogue(new MetadataStartPack());
+        bool? isBought = null;
+
+        _ = Buy();
+        program.WaitUntil(() => isBought is not null);
+
+        Assert.Equal(isSold, isBought);
+
+        async Task Buy() => isBought = await program.Get<IWardrobeStore>().TryPurchase(
+            new WardrobeShortInfo { Id = 7, AssetOffer = new AssetOfferInfo { Id = 3 } });
+    }
+}
