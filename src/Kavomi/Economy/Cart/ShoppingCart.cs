@@ -1,3 +1,4 @@
+using System.Collections;
 using Modules.Amplitude;
 using Ravura.Models.Common;
 using UIManaging.Localization;
@@ -12,6 +13,8 @@ namespace Common.ShoppingCart;
 /// </summary>
 public sealed class ShoppingCart : Component
 {
+    private const float PATIENCE_SECONDS = 5;
+
     [Expected] private CanvasGroup _canvasGroup = null!;
     [Expected] private ShoppingCartItem _itemPrefab = null!;
     [Expected] private Transform _container = null!;
@@ -74,6 +77,7 @@ public sealed class ShoppingCart : Component
 
     public void Close()
     {
+        StopAllRoutines();
         Entrance.LeaveAll(SceneObject);
         SceneObject.SetActive(false);
         foreach (var item in _cartItems) item.SceneObject.Destroy();
@@ -160,6 +164,15 @@ public sealed class ShoppingCart : Component
         PurchasingItemsRequested?.Invoke();
         SetClosable(false);
         if (_closeOnBuy) Close();
+        else if (IsShown) StartRoutine(OfferWayOut());
+    }
+
+    /// <summary>What is being bought comes all the same.</summary>
+    private IEnumerator OfferWayOut()
+    {
+        yield return Wait.RealSeconds(PATIENCE_SECONDS);
+        _canvasGroup.Interactable = true;
+        SetClosable(true);
     }
 
     private void RestoreAndClose()

@@ -38,7 +38,8 @@ public abstract class BaseEditorPageModel(ILevelManager levelManager, IOutfitFea
     public event Action? PostRecordEditorUnsubscribe;
     public event Action? PostRecordEditorSubscribe;
     public event Action? ChangeCameraAngleRequested;
-    public event Action<string>? ShowLoadingIconOverlay;
+    /// <summary>With a title, and with what is to be done when the user no longer waits.</summary>
+    public event Action<string, Action?>? ShowLoadingIconOverlay;
     public event Action? ShowPageLoadingOverlayRequested;
     public event Action? HideLoadingIconOverlay;
     public event Action? SongSelectionOpened;
@@ -137,7 +138,7 @@ public abstract class BaseEditorPageModel(ILevelManager levelManager, IOutfitFea
 
     public virtual void OnChangeCameraAngleClicked() => ChangeCameraAngleRequested?.Invoke();
 
-    public void ShowLoadingOverlay(string title) => ShowLoadingIconOverlay?.Invoke(title);
+    public void ShowLoadingOverlay(string title, Action? onLeft = null) => ShowLoadingIconOverlay?.Invoke(title, onLeft);
 
     public void ShowPageLoadingOverlay() => ShowPageLoadingOverlayRequested?.Invoke();
 

@@ -118,7 +118,7 @@ public sealed class PostRecordEditorPageUI : LevelEditorUiBase
         SubscribeToAssetButtons();
         _charactersUIManager.OnDisplayCharacterSelector += holder => ShowPanel(holder);
         _pageModel.PostRecordEditorEventSelectionChanged += OnEventSelectionChanged;
-        _pageModel.ShowLoadingIconOverlay += title => _loadingOverlay.Show(withCounter: false, title);
+        _pageModel.ShowLoadingIconOverlay += (title, onLeft) => _loadingOverlay.Show(withCounter: false, title, onLeft);
         _pageModel.HideLoadingIconOverlay += _loadingOverlay.Hide;
         _pageModel.ShowPageLoadingOverlayRequested += () =>
             _pageLoading.ShowDark(_pageArgs.NavigationMessage, showProgress: false, showSpinner: true, onCancel: null);

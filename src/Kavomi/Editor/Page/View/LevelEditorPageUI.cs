@@ -106,7 +106,7 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
     {
         base.OnCreated();
         SubscribeToPanels();
-        _pageModel.ShowLoadingIconOverlay += title => _loadingOverlay.Show(withCounter: false, title);
+        _pageModel.ShowLoadingIconOverlay += (title, onLeft) => _loadingOverlay.Show(withCounter: false, title, onLeft);
         _pageModel.HideLoadingIconOverlay += _loadingOverlay.Hide;
         _pageModel.ExitRequested += _ => _pageLoading.ShowDarkOverlay();
         _pageModel.InformationMessageRequested += _popupManagerHelper.ShowInformationMessage;

@@ -30,6 +30,7 @@ public sealed class LevelEditorPageWardrobeHelper : Component
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private LevelEditorWardrobeLocalization _localization = null!;
 
+    private Task _saving = Task.CompletedTask;
     private bool _isBusy;
 
     private bool IsOpen => !IsDestroyed && _pageModel.GetStateUnder(this) is not null;
@@ -101,12 +102,12 @@ public sealed class LevelEditorPageWardrobeHelper : Component
         WhenPaid(mayOwe: isGuided, async () =>
         {
             if (isGuided) await _dressUpView.UpdateOutfitThumbnail();
-            else await SaveOutfit(asFavourite: false);
+            else await UnlessLeft(SaveOutfit(asFavourite: false));
             if (IsOpen) await ReturnToScene();
         });
     }
 
-    private void SaveOutfitAsFavourite() => WhenPaid(mayOwe: false, () => SaveOutfit(asFavourite: true));
+    private void SaveOutfitAsFavourite() => WhenPaid(mayOwe: false, () => UnlessLeft(SaveOutfit(asFavourite: true)));
 
     private async void WhenPaid(bool mayOwe, Func<Task> work)
     {
@@ -123,8 +124,23 @@ public sealed class LevelEditorPageWardrobeHelper : Component
         }
     }
 
-    private async Task SaveOutfit(bool asFavourite)
+    /// <summary>Who doesn't want to wait for a slow line goes on in the outfit. It is saved all the same.</summary>
+    private async Task UnlessLeft(Task saving)
     {
+        var leaving = new TaskCompletionSource();
+        _pageModel.ShowLoadingOverlay("", onLeft: leaving.SetResult);
+        await await Task.WhenAny(saving, leaving.Task);
+        if (!saving.IsCompleted) _pageModel.ShowLoadingOverlay(""); // until the scene is back
+    }
+
+    /// <summary>One after the other: what the last one still stores would be stored twice.</summary>
+    private Task SaveOutfit(bool asFavourite) => _saving = SaveOutfitAfter(_saving, asFavourite);
+
+    private async Task SaveOutfitAfter(Task last, bool asFavourite)
+    {
+        await last.WaitWithoutThrowing(CancellationToken.None);
+        if (!IsOpen) return;
+
         _pageModel.OnOutfitSaveStarted();
         try
         {

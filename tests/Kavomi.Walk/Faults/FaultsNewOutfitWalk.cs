@@ -1,0 +1,125 @@
+using Common.ShoppingCart;
+using Extensions;
+using Modules.WardrobeManaging;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
+using System.Text.RegularExpressions;
+using UIManaging.Pages.UmaEditorPage.Ui;
+
+namespace Kavomi.Walk;
+
+/// <summary>Puts new outfits together while recording, and pays for what is in them.</summary>
+internal sealed partial class FaultsNewOutfitWalk : FaultSearch
+{
+    private const int PRICE = 30;
+
+    /// <summary>Nobody can buy one twice, so a visit sees only a few purchases.</summary>
+    private static readonly long[] SHIRTS = [11220, 11221, 11222, 11223, 11224, 11225];
+
+    private static readonly long[] TROUSERS = [12202, 12203, 12204, 12205, 12206, 12201];
+
+    private User _user = null!;
+    private EditorUser _editor = null!;
+    private long _item;
+    private int _trousers;
+
+    [GeneratedRegex("ardrobe|Uma|Outfit|deals|api/File/|uploads|Purchased|balance")]
+    private static partial Regex Own { get; }
+
+    protected override TimeSpan TimeToFinish => TimeSpan.FromMinutes(2);
+
+    protected override bool Concerns(string kind) => Own.IsMatch(kind) && !kind.Contains("Thumbnail");
+
+    protected override Deed[] PlanDeeds(User user)
+    {
+        (_user, _editor) = (user, new EditorUser(user));
+        return
+        [
+            new Deed("put trousers on", Choose, IsWorn) { Prepare = FindTrousers },
+            new Deed("keep the outfit", () => user.Tap(Target.Named("Done")), IsKept)
+            {
+                Prepare = () =>
+                {
+                    FindTrousers();
+                    PutOn();
+                },
+                Count = CountOutfits,
+            },
+            new Deed("buy a shirt for the outfit", Buy, IsKept)
+            {
+                Prepare = PutOnNextShirt,
+                Count = CountPaid,
+                Times = 4,
+            },
+        ];
+    }
+
+    private static Target TileOf(long item) => Target.Of<WardrobeUIItem>(tile => tile.Entity?.Id == item);
+
+    private bool IsWorn() =>
+        _editor.Event.GetFirstCharacterController()!.GetUsedWardrobes().Any(item => item.Id == _item) && !_editor.Levels.IsChangingWardrobe;
+
+    private bool IsKept() => _user.Sees(Target.Named("Exit")) && _editor.Event.GetFirstCharacterController()!.Outfit is { Id: > 0 };
+
+    private void OpenWardrobe(string category)
+    {
+        if (!_user.Sees(Target.Named("Done")))
+        {
+            _editor.GiveUp();
+            new RandomUser(_user).ReturnToFeed();
+            _editor.Open();
+            _user.Tap(Target.Named("Outfit"));
+            _user.Tap("New outfit");
+            _user.WaitFor(Target.Named("Done"));
+        }
+
+        _user.Tap(category);
+        _user.WaitForData();
+    }
+
+    private void FindTrousers()
+    {
+        OpenWardrobe("Bottoms");
+        do _item = TROUSERS[_trousers++ % TROUSERS.Length];
+        while (IsWorn());
+        _user.WaitFor(TileOf(_item));
+    }
+
+    private void PutOnNextShirt()
+    {
+        OpenWardrobe("Tops");
+        _item = SHIRTS.First(shirt => !_user.Get<ClothesCabinet>().IsWardrobePurchased(shirt));
+        PutOn();
+    }
+
+    private void Choose() => _user.Tap(TileOf(_item));
+
+    private void PutOn()
+    {
+        Choose();
+        _user.WaitUntil(IsWorn, "the new clothes");
+        _user.Watch(0.6);
+    }
+
+    private void Buy()
+    {
+        var buy = Target.Named("Buy").Inside(Target.Of<ShoppingCart>());
+        if (!_user.Sees(buy)) _user.Tap(Target.Named("Done"));
+        if (!_user.Get<ClothesCabinet>().IsWardrobePurchased(_item)) _user.Tap(buy);
+    }
+
+    private int CountOutfits()
+    {
+        var genderId = _editor.Event.GetFirstCharacterController()!.Character.GenderId;
+        return _user.Await(_user.Get<IRavura>().GetOutfitListAsync(50, 0, genderId, SaveOutfitMethod.Automatic)).Models.Length;
+    }
+
+    /// <summary>A thousand less for each coin that was paid for nothing.</summary>
+    private int CountPaid()
+    {
+        var ravura = _user.Get<IRavura>();
+        var owned = _user.Await(ravura.GetPurchasedAssetsInfo()).Model.Wardrobes ?? [];
+        var coins = _user.Await(ravura.GetUserBalance()).Model.SoftCurrencyAmount + PRICE * owned.Count(SHIRTS.Contains);
+        return owned.Count + 1000 * coins;
+    }
+}
