@@ -1,5 +1,6 @@
 using Modules.KavomiUMA;
 using Navigation.Args;
+using UIManaging.Common;
 using UIManaging.Pages.UmaEditorPage.Ui;
 using UIManaging.PopupSystem;
 
@@ -8,12 +9,16 @@ namespace Kavomi.Walk;
 /// <summary>What a user does again and again in the character editor.</summary>
 internal sealed class WardrobeUser(User user)
 {
+    private const int MOST_ROWS = 12;
+
     public ICharacterEditor Editor => user.Get<ICharacterEditor>();
 
     /// <summary>What covers the page while it loads takes taps before it can be seen.</summary>
     public bool IsReady => user.IsAt(PageId.UmaEditorNew)
         && !user.Get<PopupManagerHelper>().IsLoadingOverlayShowing && !Target.All<UmaEditorLoadingOverlay>().Any()
         && user.World.Scenes.FindComponent<UMACharacterEditorRoom>()?.Avatar != null;
+
+    public static Target TileOf(long itemId) => Target.Of<WardrobeUIItem>(tile => tile.Entity?.Id == itemId);
 
     public bool Wears(long itemId) => Editor.GetCharacterWardrobes().Exists(item => item.Id == itemId);
 
@@ -49,7 +54,17 @@ internal sealed class WardrobeUser(User user)
         }
     }
 
-    public void Choose(long itemId) => user.Tap<WardrobeUIItem>(cell => cell.Entity?.Id == itemId);
+    public void Choose(long itemId) => user.Tap(TileOf(itemId));
+
+    /// <summary>Scrolls the open list to an item further down.</summary>
+    public void ScrollTo(long itemId)
+    {
+        for (var row = 0; !user.Sees(TileOf(itemId)) && row < MOST_ROWS; row++)
+        {
+            user.WaitFor<WardrobeItemsHolder>().GetComponentInChildren<RecyclingScroller>()!.JumpToDataIndex(row);
+            user.Watch(0.2);
+        }
+    }
 
     public void PutOn(long itemId)
     {

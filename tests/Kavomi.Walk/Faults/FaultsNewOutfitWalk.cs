@@ -4,7 +4,6 @@ using Modules.WardrobeManaging;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 using System.Text.RegularExpressions;
-using UIManaging.Pages.UmaEditorPage.Ui;
 
 namespace Kavomi.Walk;
 
@@ -20,6 +19,7 @@ internal sealed partial class FaultsNewOutfitWalk : FaultSearch
 
     private User _user = null!;
     private EditorUser _editor = null!;
+    private WardrobeUser _wardrobe = null!;
     private long _item;
     private int _trousers;
 
@@ -32,7 +32,7 @@ internal sealed partial class FaultsNewOutfitWalk : FaultSearch
 
     protected override Deed[] PlanDeeds(User user)
     {
-        (_user, _editor) = (user, new EditorUser(user));
+        (_user, _editor, _wardrobe) = (user, new EditorUser(user), new WardrobeUser(user));
         return
         [
             new Deed("put trousers on", Choose, IsWorn) { Prepare = FindTrousers },
@@ -53,8 +53,6 @@ internal sealed partial class FaultsNewOutfitWalk : FaultSearch
             },
         ];
     }
-
-    private static Target TileOf(long item) => Target.Of<WardrobeUIItem>(tile => tile.Entity?.Id == item);
 
     private bool IsWorn() =>
         _editor.Event.GetFirstCharacterController()!.GetUsedWardrobes().Any(item => item.Id == _item) && !_editor.Levels.IsChangingWardrobe;
@@ -82,17 +80,18 @@ internal sealed partial class FaultsNewOutfitWalk : FaultSearch
         OpenWardrobe("Bottoms");
         do _item = TROUSERS[_trousers++ % TROUSERS.Length];
         while (IsWorn());
-        _user.WaitFor(TileOf(_item));
+        _user.WaitFor(WardrobeUser.TileOf(_item));
     }
 
     private void PutOnNextShirt()
     {
         OpenWardrobe("Tops");
         _item = SHIRTS.First(shirt => !_user.Get<ClothesCabinet>().IsWardrobePurchased(shirt));
+        _wardrobe.ScrollTo(_item);
         PutOn();
     }
 
-    private void Choose() => _user.Tap(TileOf(_item));
+    private void Choose() => _wardrobe.Choose(_item);
 
     private void PutOn()
     {

@@ -3,8 +3,6 @@ using Modules.WardrobeManaging;
 using Navigation.Args;
 using Ravura.Models.Common;
 using System.Text.RegularExpressions;
-using UIManaging.Common;
-using UIManaging.Pages.UmaEditorPage.Ui;
 
 namespace Kavomi.Walk;
 
@@ -12,7 +10,7 @@ namespace Kavomi.Walk;
 internal sealed partial class FaultsPurchasesWalk : FaultSearch
 {
     private const long NAILS = 9203, CHEEKS = 8204;
-    private const int TWO = 2, MOST_ROWS = 12;
+    private const int TWO = 2;
 
     /// <summary>Nobody can buy one twice, so a visit sees only a few purchases.</summary>
     private static readonly Dictionary<long, Money> PRICES = new()
@@ -72,20 +70,13 @@ internal sealed partial class FaultsPurchasesWalk : FaultSearch
 
     private void PutOn(long item)
     {
-        for (var row = 0; !_user.Sees(TileOf(item)) && row < MOST_ROWS; row++)
-        {
-            _user.WaitFor<WardrobeItemsHolder>().GetComponentInChildren<RecyclingScroller>()!.JumpToDataIndex(row);
-            _user.Watch(0.2);
-        }
-
+        _wardrobe.ScrollTo(item);
         if (!_wardrobe.Wears(item)) _wardrobe.PutOn(item);
     }
 
-    private static Target TileOf(long item) => Target.Of<WardrobeUIItem>(tile => tile.Entity?.Id == item);
-
     private void BuyShirt()
     {
-        var (buy, confirm) = (Target.Named("Buy").Inside(TileOf(_shirt)), Target.Named("Confirm").Inside(TileOf(_shirt)));
+        var (buy, confirm) = (Target.Named("Buy").Inside(WardrobeUser.TileOf(_shirt)), Target.Named("Confirm").Inside(WardrobeUser.TileOf(_shirt)));
         if (!_user.Sees(confirm)) _user.Tap(buy);
         _user.Tap(confirm);
     }

@@ -39,7 +39,7 @@ internal sealed partial class FaultsWardrobeWalk : FaultSearch
             {
                 Prepare = OpenProfile,
             },
-            new Deed("look for clothes", () => _wardrobe.Browse("Clothes", "Bottoms"), () => user.Sees(TileOf(BOTTOMS[0])))
+            new Deed("look for clothes", () => _wardrobe.Browse("Clothes", "Bottoms"), () => user.Sees(WardrobeUser.TileOf(BOTTOMS[0])))
             {
                 Prepare = () => OpenAt("Body"),
             },
@@ -72,8 +72,6 @@ internal sealed partial class FaultsWardrobeWalk : FaultSearch
     }
 
     private bool HasRoundFace() => _wardrobe.Editor.AppliedWardrobeItems.Any(item => item.Wardrobe?.Id == ROUND_FACE);
-
-    private static Target TileOf(long item) => Target.Of<WardrobeUIItem>(tile => tile.Entity?.Id == item);
 
     private bool IsProfileShown() => _user.IsAt(PageId.UserProfile);
 
@@ -108,7 +106,7 @@ internal sealed partial class FaultsWardrobeWalk : FaultSearch
         OpenAt("Clothes", "Bottoms");
         do _bottom++;
         while (_wardrobe.Wears(Bottom));
-        _user.WaitFor(TileOf(Bottom));
+        _user.WaitFor(WardrobeUser.TileOf(Bottom));
     }
 
     private void PutOnNext()

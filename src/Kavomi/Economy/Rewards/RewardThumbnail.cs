@@ -5,7 +5,10 @@ using Ravura.Models.Common;
 
 namespace UIManaging.Common.Rewards;
 
-/// <summary>The still picture of a reward; of a moving thumbnail its first frame. What comes for a former reward is dropped.</summary>
+/// <summary>
+/// The still picture of a reward; of a moving thumbnail its first frame. What comes for a former reward is dropped, and what
+/// doesn't come is asked for again.
+/// </summary>
 public sealed class RewardThumbnail : Component
 {
     private const double FADE_SECONDS = 0.3;
@@ -14,29 +17,24 @@ public sealed class RewardThumbnail : Component
 
     [Inject] private IStorageRavura _ravura = null!;
 
+    private readonly DelayedRetry _retry;
     private IThumbnailOwner? _wanted;
+    private Resolution _resolution;
     private CancellationTokenSource? _cancellationSource;
     private bool _isHandedOver;
 
+    public RewardThumbnail() => _retry = new DelayedRetry(this, Load, DelayedRetry.ATTEMPTS_FOR_PICTURE);
+
     /// <summary>Asking for the picture that is there, or on its way, changes nothing.</summary>
-    public async void Show(IThumbnailOwner? owner, Resolution resolution)
+    public void Show(IThumbnailOwner? owner, Resolution resolution)
     {
         if (owner == _wanted) return;
 
         Clear();
         if (owner?.Files is not [_, ..]) return;
 
-        _wanted = owner;
-        var token = (_cancellationSource = new CancellationTokenSource()).Token;
-        var texture = await Download(owner, resolution, token);
-
-        if (token.IsCancellationRequested) texture?.Destroy();
-        else if (texture is null) _wanted = null;
-        else
-        {
-            _image.Sprite = texture.ToSprite();
-            _ = _image.FadeTo(1, FADE_SECONDS).InRealTime().Play();
-        }
+        (_wanted, _resolution) = (owner, resolution);
+        Load();
     }
 
     /// <summary>The picture, for a popup that may outlast this view.</summary>
@@ -55,6 +53,21 @@ public sealed class RewardThumbnail : Component
 
     protected override void OnDestroyed() => DropPicture();
 
+    private async void Load()
+    {
+        _cancellationSource.CancelAndDispose();
+        var token = (_cancellationSource = new CancellationTokenSource()).Token;
+        var texture = await Download(_wanted!, _resolution, token);
+
+        if (token.IsCancellationRequested) texture?.Destroy();
+        else if (texture is null) _retry.Schedule();
+        else
+        {
+            _image.Sprite = texture.ToSprite();
+            _ = _image.FadeTo(1, FADE_SECONDS).InRealTime().Play();
+        }
+    }
+
     private async Task<Texture?> Download(IThumbnailOwner owner, Resolution resolution, CancellationToken token)
     {
         if (!owner.Files.Exists(file => file.Resolution == resolution)) resolution = owner.Files.Max(file => file.Resolution) ?? resolution;
@@ -72,6 +85,7 @@ public sealed class RewardThumbnail : Component
 
     private void DropPicture()
     {
+        _retry.Reset();
         _cancellationSource.CancelAndDispose();
         if (!_isHandedOver) _image.Sprite?.Texture.Destroy();
         (_cancellationSource, _wanted, _isHandedOver) = (null, null, false);

@@ -1,6 +1,7 @@
 using Extensions;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
+using UIManaging.Common;
 
 namespace UIManaging.Pages.VideoMessage;
 
@@ -11,7 +12,7 @@ public sealed class SetLocationUIItemModel
     public Action<SetLocationFullInfo>? OnClick { get; init; }
 }
 
-/// <summary>A set location to choose, with its picture and name.</summary>
+/// <summary>A set location to choose, with its picture and name. A picture that doesn't come is asked for again.</summary>
 public sealed class SetLocationUIItem : CellView
 {
     [Optional] private Resolution _thumbnailResolution = Resolution._256x256;
@@ -22,8 +23,11 @@ public sealed class SetLocationUIItem : CellView
 
     [Inject] private IStorageRavura _ravura = null!;
 
+    private readonly DelayedRetry _retry;
     private SetLocationUIItemModel _model = null!;
     private CancellationTokenSource? _cancellationTokenSource;
+
+    public SetLocationUIItem() => _retry = new DelayedRetry(this, LoadThumbnail, DelayedRetry.ATTEMPTS_FOR_PICTURE);
 
     public void Setup(SetLocationUIItemModel model)
     {
@@ -32,7 +36,8 @@ public sealed class SetLocationUIItem : CellView
         ReleaseThumbnail();
         SetAlpha(0);
         _text.Text = model.SetLocationFullInfo.Name;
-        LoadThumbnail(model.SetLocationFullInfo);
+        _retry.Reset();
+        LoadThumbnail();
     }
 
     public void RefreshSelectionState()
@@ -46,6 +51,7 @@ public sealed class SetLocationUIItem : CellView
 
     protected override void OnDestroyed()
     {
+        _retry.Cancel();
         _cancellationTokenSource.CancelAndDispose();
         _cancellationTokenSource = null;
         ReleaseThumbnail();
@@ -57,23 +63,25 @@ public sealed class SetLocationUIItem : CellView
         _image.Texture = null;
     }
 
-    private async void LoadThumbnail(SetLocationFullInfo setLocation)
+    private async void LoadThumbnail()
     {
         _cancellationTokenSource.CancelAndDispose();
         var source = _cancellationTokenSource = new CancellationTokenSource();
-        var result = await _ravura.GetThumbnailAsync(setLocation, _thumbnailResolution, cacheFile: true, source.Token);
+        var result = await _ravura.GetThumbnailAsync(_model.SetLocationFullInfo, _thumbnailResolution, cacheFile: true, source.Token);
         if (source != _cancellationTokenSource)
         {
             if (result.Object is Texture late) late.Destroy();
             return;
         }
 
-        if (result.IsError) Log.Warning(result.ErrorMessage!);
-        else if (result.Object is not Texture texture) Log.Warning("Wrong thumbnail format");
-        else
+        if (result.Object is not Texture texture)
         {
-            _image.Texture = texture;
-            SetAlpha(1);
+            Log.Warning(result.ErrorMessage ?? "Wrong thumbnail format");
+            _retry.Schedule();
+            return;
         }
+
+        _image.Texture = texture;
+        SetAlpha(1);
     }
 }

@@ -1,16 +1,20 @@
 using Extensions;
 using Ravura.Models.Common;
+using UIManaging.Common;
 
 namespace UIManaging.Pages.UmaEditorPage.Ui;
 
-/// <summary>An item that shows the thumbnail of its record, and holds no other.</summary>
+/// <summary>An item that shows the thumbnail of its record, and holds no other. One that doesn't come is asked for again.</summary>
 public abstract class ImagedWardrobeUIItem<T> : EntityUIItem<T> where T : class, IThumbnailOwner
 {
     [Optional] private SceneObject? _placeholderImage;
 
     [Inject] private IStorageRavura _ravura = null!;
 
+    private readonly DelayedRetry _retry;
     private CancellationTokenSource? _cancellationTokenSource;
+
+    protected ImagedWardrobeUIItem() => _retry = new DelayedRetry(this, LoadThumbnail, DelayedRetry.ATTEMPTS_FOR_PICTURE);
 
     [Optional] public Resolution ThumbnailResolution { get; set; } = Resolution._128x128;
 
@@ -20,12 +24,19 @@ public abstract class ImagedWardrobeUIItem<T> : EntityUIItem<T> where T : class,
     {
         var isShown = ReferenceEquals(entity, Entity) && Thumbnail is RawImage { Texture: not null };
         base.Setup(entity);
-        if (!isShown && Thumbnail is RawImage image) LoadThumbnail(image);
+        if (isShown || Thumbnail is not RawImage) return;
+
+        _retry.Reset();
+        LoadThumbnail();
     }
 
-    protected override void OnDestroyed() => ReleaseThumbnail();
+    protected override void OnDestroyed()
+    {
+        _retry.Cancel();
+        ReleaseThumbnail();
+    }
 
-    private async void LoadThumbnail(RawImage image)
+    private async void LoadThumbnail()
     {
         ReleaseThumbnail();
         _placeholderImage?.SetActive(true);
@@ -33,10 +44,14 @@ public abstract class ImagedWardrobeUIItem<T> : EntityUIItem<T> where T : class,
         var result = await _ravura.GetThumbnailAsync(Entity, ThumbnailResolution, cacheFile: true, token);
         var texture = result.Object as Texture;
         if (token.IsCancellationRequested || IsDestroyed) texture?.Destroy();
-        else if (texture is null) Log.Warning(result.ErrorMessage ?? "Wrong thumbnail format");
+        else if (texture is null)
+        {
+            Log.Warning(result.ErrorMessage ?? "Wrong thumbnail format");
+            _retry.Schedule();
+        }
         else
         {
-            image.Texture = texture;
+            ((RawImage)Thumbnail).Texture = texture;
             _placeholderImage?.SetActive(false);
         }
     }
