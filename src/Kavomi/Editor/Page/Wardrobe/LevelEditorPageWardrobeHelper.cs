@@ -128,7 +128,7 @@ public sealed class LevelEditorPageWardrobeHelper : Component
     private async Task UnlessLeft(Task saving)
     {
         var leaving = new TaskCompletionSource();
-        _pageModel.ShowLoadingOverlay("", onLeft: leaving.SetResult);
+        _pageModel.ShowLoadingOverlay("", onLeft: () => leaving.TrySetResult());
         await await Task.WhenAny(saving, leaving.Task);
         if (!saving.IsCompleted) _pageModel.ShowLoadingOverlay(""); // until the scene is back
     }
