@@ -36,7 +36,7 @@ internal sealed partial class FaultsNewOutfitWalk : FaultSearch
         return
         [
             new Deed("put trousers on", Choose, IsWorn) { Prepare = FindTrousers },
-            new Deed("keep the outfit", () => user.Tap(Target.Named("Done")), IsKept)
+            new Deed("keep the outfit", LeaveWardrobe, IsKept)
             {
                 Prepare = () =>
                 {
@@ -66,13 +66,25 @@ internal sealed partial class FaultsNewOutfitWalk : FaultSearch
             _editor.GiveUp();
             new RandomUser(_user).ReturnToFeed();
             _editor.Open();
-            _user.Tap(Target.Named("Outfit"));
-            _user.Tap("New outfit");
-            _user.WaitFor(Target.Named("Done"));
+            EnterWardrobe();
         }
 
         _user.Tap(category);
         _user.WaitForData();
+    }
+
+    private void EnterWardrobe()
+    {
+        _user.Tap(Target.Named("Outfit"));
+        _user.Tap("New outfit");
+        _user.WaitFor(Target.Named("Done"));
+    }
+
+    /// <summary>An outfit that could not be saved is worn all the same, and its wardrobe closed.</summary>
+    private void LeaveWardrobe()
+    {
+        if (!_user.Sees(Target.Named("Done"))) EnterWardrobe();
+        _user.Tap(Target.Named("Done"));
     }
 
     private void FindTrousers()
@@ -103,7 +115,7 @@ internal sealed partial class FaultsNewOutfitWalk : FaultSearch
     private void Buy()
     {
         var buy = Target.Named("Buy").Inside(Target.Of<ShoppingCart>());
-        if (!_user.Sees(buy)) _user.Tap(Target.Named("Done"));
+        if (!_user.Sees(buy)) LeaveWardrobe();
         if (!_user.Get<ClothesCabinet>().IsWardrobePurchased(_item)) _user.Tap(buy);
     }
 
