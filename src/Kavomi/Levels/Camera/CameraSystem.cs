@@ -24,8 +24,6 @@ internal sealed class CameraSystem(
 {
     private const float SIMULATED_FRAME_TIME = 0.033f;
 
-    private static readonly CameraAnimationProperty[] GROUP_PROPERTIES = [CameraAnimationProperty.FieldOfView, CameraAnimationProperty.OrbitRadius];
-
     private readonly CameraPropertyTweens _tweens = new(rigController);
     private Camera? _targetCamera;
     private SceneObject? _cameraObject;
@@ -119,17 +117,18 @@ internal sealed class CameraSystem(
     public void SetupCameraSettingsStartValues()
     {
         settingControl.SetupCameraStartSettings();
-        foreach (var property in GROUP_PROPERTIES) rigController.Set(property, GetStartValueOf(property));
+        if (FindGroupView() is not { } view) return;
+
+        view.Apply(this);
         targets.RecenterFocus();
     }
 
-    public float GetStartValueOf(CameraAnimationProperty property)
+    public float GetStartValueOf(CameraAnimationProperty property) => (property, FindGroupView()) switch
     {
-        var isGroup = targets.Target == targets.LookAtGroup.Transform && GROUP_PROPERTIES.Contains(property);
-        return isGroup && GroupView.Find(this) is { } view
-            ? property == CameraAnimationProperty.FieldOfView ? view.FieldOfView : view.Distance
-            : settingControl.RequiredSetting.GetStartValueWithProperty(property);
-    }
+        (CameraAnimationProperty.FieldOfView, { } view) => view.FieldOfView,
+        (CameraAnimationProperty.OrbitRadius, { } view) => view.Distance,
+        _ => settingControl.RequiredSetting.GetStartValueWithProperty(property),
+    };
 
     public void SetNoiseProfile(int value) => noiseHandler.SetNoiseProfile(value);
 
@@ -309,6 +308,8 @@ internal sealed class CameraSystem(
     public CameraAnimationFrame GetCameraState() => rigController.GetFrame(CameraAnimationFrameExtension.AllProperties);
 
     public float GetXAxisValueToFocusOnPoint(Transform point) => point.EulerAngles.Y + HEADING_BIAS - rigController.HeadingBias;
+
+    private GroupView? FindGroupView() => targets.Target == targets.LookAtGroup.Transform ? GroupView.Find(this) : null;
 
     private void SetTargetsToRig(SceneObject? lookAt, SceneObject? follow, bool recenter)
     {

@@ -72,6 +72,7 @@ public sealed class CameraRigTests : IDisposable
             var sides = new[] { -1.3f, 1.3f }.Select(x => _set.Camera.WorldToViewport(new Vector3(x, 0, 0)).X).Order().ToArray();
             Assert.InRange(sides[0], 0.12f, 0.18f);
             Assert.InRange(sides[1], 0.82f, 0.88f);
+            Assert.InRange(_set.Position.Y, 1.4f, 2.3f);
         }
     }
 

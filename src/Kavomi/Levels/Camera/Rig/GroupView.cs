@@ -38,9 +38,15 @@ internal readonly record struct GroupView(float FieldOfView, float Distance)
         return new GroupView(Math.Clamp(lens, setting.FoVStart, Math.Max(setting.FoVStart, setting.FoVMax)), distance);
     }
 
+    /// <summary>
+    /// The rig rises with its radius. The camera goes along halfway: enough to see over what stands behind it, and still at eye level.
+    /// </summary>
     public void Apply(ICameraSystem cameraSystem)
     {
+        var formerHeight = cameraSystem.GetValueOf(CameraAnimationProperty.HeightRadius);
         cameraSystem.Set(CameraAnimationProperty.FieldOfView, FieldOfView);
         cameraSystem.Set(CameraAnimationProperty.OrbitRadius, Distance);
+        var growth = cameraSystem.GetValueOf(CameraAnimationProperty.HeightRadius) / formerHeight;
+        cameraSystem.Set(CameraAnimationProperty.AxisY, Math.Min(cameraSystem.GetValueOf(CameraAnimationProperty.AxisY) / MathF.Sqrt(growth), 1));
     }
 }
