@@ -37,7 +37,7 @@ internal sealed partial class ThumbnailStudio : IDisposable
 
     /// <summary>By how much pictures of bodies and faces overdraw what makes them differ, which would be lost at their size.</summary>
     private const float EXAGGERATION = 1.6f;
-    private const float EXAGGERATION_OF_FACES = 2.5f;
+    private const float EXAGGERATION_OF_FACES = 1.8f;
     private const float AIR = 1.16f;
     private const float CROWN = 1.68f;
     private const float PEBBLE_AIR = 1.22f;
