@@ -119,7 +119,7 @@ internal sealed class CameraSystem(
         settingControl.SetupCameraStartSettings();
         if (FindGroupView() is not { } view) return;
 
-        view.Apply(this);
+        view.StepBack(this);
         targets.RecenterFocus();
     }
 

@@ -55,11 +55,9 @@ internal sealed class EventCameraSetup(
         if (!ev.IsGroupFocus()) return;
 
         focusManager.RefreshCameraGroupPosition(ev);
-        cameraSystem.RecenterFocus();
-        if (GroupView.Find(cameraSystem) is not { } view || view.Reach <= GroupView.Of(cameraSystem).Reach) return;
-
-        view.Apply(cameraSystem);
-        templatesManager.SaveCurrentCameraStateAsStartFrameForTemplates();
+        var former = GroupView.Of(cameraSystem);
+        GroupView.Show(cameraSystem);
+        if (GroupView.Of(cameraSystem) != former) templatesManager.SaveCurrentCameraStateAsStartFrameForTemplates();
     }
 
     private void Apply(CameraController controller)

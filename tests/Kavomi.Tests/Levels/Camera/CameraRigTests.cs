@@ -1,8 +1,8 @@
 using System.Numerics;
 using Engine.CameraRig;
 using Engine.Rendering;
+using Modules.CameraSystem.CameraSystemCore;
 using Modules.LevelManaging.Editing.CameraManaging;
-using UIManaging.Pages.LevelEditor;
 using static Kavomi.Tests.Levels.CameraSet;
 using static Modules.CameraSystem.CameraSystemCore.CameraAnimationProperty;
 
@@ -58,8 +58,8 @@ public sealed class CameraRigTests : IDisposable
         _set.Cameras.SetFollowGroupMembers(cast);
         _set.Cameras.SetGroupTargets();
 
-        new CameraZoomOutHelper(_set.Cameras).ZoomOutToGroup(() => { });
-        for (var frame = 0; frame < 60; frame++) _set.World.Step();
+        GroupView.Show(_set.Cameras);
+        _set.World.Step(2);
         AssertWhole();
 
         _set.Cameras.Set(OrbitRadius, 2);

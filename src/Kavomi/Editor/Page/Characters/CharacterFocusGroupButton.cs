@@ -24,7 +24,10 @@ public sealed class CharacterFocusGroupButton : CharacterFocusButtonBase
     /// <summary>Steps back until all are in the picture; the next take begins there.</summary>
     public void FrameGroup()
     {
-        if (IsSelected) ZoomOutHelper.ZoomOutToGroup(_templatesManager.SaveCurrentCameraStateAsStartFrameForTemplates);
+        if (!IsSelected) return;
+
+        GroupView.Show(CameraSystem);
+        _templatesManager.SaveCurrentCameraStateAsStartFrameForTemplates();
     }
 
     /// <summary>Whoever is left alone would be small in the picture of the group.</summary>

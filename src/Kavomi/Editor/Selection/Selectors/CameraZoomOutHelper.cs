@@ -17,18 +17,13 @@ public sealed class CameraZoomOutHelper(ICameraSystem cameraSystem)
     {
         if (cameraSystem.GetCurrentCameraSetting() is not { } setting) return;
 
-        var origin = RememberOrigin();
-        if (setting.OrbiRadiusStart > origin.Distance) ZoomTo(new GroupView(setting.FoVStart, setting.OrbiRadiusStart), null);
-    }
+        _zoomOutRoutine?.Stop();
+        var origin = GroupView.Of(cameraSystem);
+        _origin = origin;
+        if (setting.OrbiRadiusStart <= origin.Distance) return;
 
-    /// <summary>The group comes to the middle of the picture too, or its outer characters would be cut off all the same.</summary>
-    public void ZoomOutToGroup(Action onArrived)
-    {
-        if (GroupView.Find(cameraSystem) is not { } view) return;
-
-        cameraSystem.RecenterFocus();
-        var origin = RememberOrigin();
-        if (view.Reach > origin.Reach) ZoomTo(view, onArrived);
+        var start = new GroupView(setting.FoVStart, setting.OrbiRadiusStart);
+        _zoomOutRoutine = RoutineSource.Instance.StartRoutine(Zoom(origin, start));
     }
 
     public void ReturnToOriginalZoom()
@@ -47,19 +42,8 @@ public sealed class CameraZoomOutHelper(ICameraSystem cameraSystem)
         if (GroupView.Of(cameraSystem).Reach > start.Reach) start.Apply(cameraSystem);
     }
 
-    private GroupView RememberOrigin()
-    {
-        _zoomOutRoutine?.Stop();
-        var origin = GroupView.Of(cameraSystem);
-        _origin = origin;
-        return origin;
-    }
-
-    private void ZoomTo(GroupView goal, Action? onArrived) =>
-        _zoomOutRoutine = RoutineSource.Instance.StartRoutine(Zoom(_origin!.Value, goal, onArrived));
-
     /// <summary>Each frame adds all the time that has passed, so the zoom speeds up.</summary>
-    private IEnumerator Zoom(GroupView from, GroupView to, Action? onArrived)
+    private IEnumerator Zoom(GroupView from, GroupView to)
     {
         for (float progress = 0, elapsed = 0; progress < 1; elapsed += Time.DeltaTime)
         {
@@ -69,7 +53,5 @@ public sealed class CameraZoomOutHelper(ICameraSystem cameraSystem)
             new GroupView(lens, distance).Apply(cameraSystem);
             yield return null;
         }
-
-        onArrived?.Invoke();
     }
 }

@@ -17,6 +17,9 @@ internal readonly record struct GroupView(float FieldOfView, float Distance)
     /// <summary>What the editor's tools leave of the width, less as much on the other side, since the group stands in the middle.</summary>
     private const float FREE_WIDTH = 0.78f;
 
+    /// <summary>Metres; above railings.</summary>
+    private const float HEIGHT = 2;
+
     /// <summary>How much one sees at the distance of the group; it grows with lens and distance.</summary>
     public float Reach => MathF.Tan(float.DegreesToRadians(FieldOfView) / 2) * Distance;
 
@@ -38,15 +41,26 @@ internal readonly record struct GroupView(float FieldOfView, float Distance)
         return new GroupView(Math.Clamp(lens, setting.FoVStart, Math.Max(setting.FoVStart, setting.FoVMax)), distance);
     }
 
-    /// <summary>
-    /// The rig rises with its radius. The camera goes along halfway: enough to see over what stands behind it, and still at eye level.
-    /// </summary>
+    /// <summary>Brings the group to the middle, and steps back if somebody is cut off.</summary>
+    public static void Show(ICameraSystem cameraSystem)
+    {
+        cameraSystem.RecenterFocus();
+        if (Find(cameraSystem) is { } view && view.Reach > Of(cameraSystem).Reach) view.StepBack(cameraSystem);
+    }
+
     public void Apply(ICameraSystem cameraSystem)
     {
-        var formerHeight = cameraSystem.GetValueOf(CameraAnimationProperty.HeightRadius);
         cameraSystem.Set(CameraAnimationProperty.FieldOfView, FieldOfView);
         cameraSystem.Set(CameraAnimationProperty.OrbitRadius, Distance);
-        var growth = cameraSystem.GetValueOf(CameraAnimationProperty.HeightRadius) / formerHeight;
-        cameraSystem.Set(CameraAnimationProperty.AxisY, Math.Min(cameraSystem.GetValueOf(CameraAnimationProperty.AxisY) / MathF.Sqrt(growth), 1));
+    }
+
+    /// <summary>The rig rises with its radius; the camera only as high as it takes to see over what stands behind it.</summary>
+    public void StepBack(ICameraSystem cameraSystem)
+    {
+        var share = cameraSystem.GetValueOf(CameraAnimationProperty.AxisY);
+        var height = Math.Max(share * cameraSystem.GetValueOf(CameraAnimationProperty.HeightRadius), HEIGHT);
+        Apply(cameraSystem);
+        cameraSystem.Set(
+            CameraAnimationProperty.AxisY, Math.Min(share, height / cameraSystem.GetValueOf(CameraAnimationProperty.HeightRadius)));
     }
 }
