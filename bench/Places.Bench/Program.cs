@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Engine.Documents;
 using Engine.Rendering;
@@ -62,7 +61,7 @@ internal sealed class PlaceStudio : IDisposable
     {
         var still = MeasureScene(bundle => bundle.ScenePaths.Last());
         var living = MeasureScene(bundle => bundle.ScenePaths.First());
-        Report($"a frame of place {_id} against its scenery alone ({still.Milliseconds:F1} ms)",
+        Report($"processor time of a frame of place {_id} against its scenery alone ({still.Milliseconds:F1} ms)",
             living.Milliseconds / still.Milliseconds, 1.3);
         Report($"bytes that a frame of place {_id} allocates beside those of its scenery", living.Bytes - still.Bytes, 0);
     }
@@ -112,14 +111,14 @@ internal sealed class PlaceStudio : IDisposable
         var (shortest, fewestBytes) = (double.MaxValue, long.MaxValue);
         for (var i = 0; i < STRETCHES; i++)
         {
-            var (start, before) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+            var (start, before) = (Environment.CpuUsage.TotalTime, GC.GetAllocatedBytesForCurrentThread());
             for (var frame = 0; frame < FRAMES; frame++)
             {
                 _world.Step();
                 _window.GL.Finish();
             }
 
-            shortest = Math.Min(shortest, Stopwatch.GetElapsedTime(start).TotalMilliseconds / FRAMES);
+            shortest = Math.Min(shortest, (Environment.CpuUsage.TotalTime - start).TotalMilliseconds / FRAMES);
             fewestBytes = Math.Min(fewestBytes, (GC.GetAllocatedBytesForCurrentThread() - before) / FRAMES);
         }
 

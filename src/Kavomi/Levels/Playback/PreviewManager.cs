@@ -12,8 +12,8 @@ internal sealed class PreviewManager(
     ILevelPlayControl levelPlayControl, IEventPlayControl eventPlayControl, IAssetManager assetManager,
     EventAssetsProvider eventAssetsProvider, IPlayableTypesProvider playableTypes, ICameraSystem cameraSystem) : IPreviewManager
 {
-    /// <summary>A film that was made of the preview is whole by then. The program stands still meanwhile, and its last pictures would wait.</summary>
-    private const float SECONDS_UNTIL_COLLECTION = 1;
+    /// <summary>The program stands still while memory is collected, so the last pictures of a film go to its encoder first.</summary>
+    private const int FRAMES_UNTIL_COLLECTION = 2;
 
     private PreviewCleanMode _cleanMode;
 
@@ -124,7 +124,7 @@ internal sealed class PreviewManager(
                 cameraSystem.ForgetCamera();
                 cameraSystem.Enable(false);
                 assetManager.UnloadAll();
-                RoutineSource.Instance.ExecuteWithRealtimeDelay(SECONDS_UNTIL_COLLECTION, Resources.UnloadUnused);
+                RoutineSource.Instance.ExecuteWithFramesDelay(FRAMES_UNTIL_COLLECTION, Resources.UnloadUnused);
                 break;
             default:
                 throw new ArgumentOutOfRangeException(nameof(cleanMode), cleanMode, null);
