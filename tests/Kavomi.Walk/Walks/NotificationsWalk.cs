@@ -159,12 +159,14 @@ internal sealed class NotificationsWalk : Walk
         user.WaitForPage(PageId.NotificationPage);
     }
 
-    public static Target FindRow(User user, NotificationType type)
+    public static Target FindRow(User user, NotificationType type) => FindRow(user, model => model.Type == type);
+
+    public static Target FindRow(User user, Func<NotificationItemModel, bool> isWanted)
     {
         var list = user.WaitFor<NotificationListView>(list => list.Items.Any(Fits));
         list.ScrollTo(list.Items.ToList().FindIndex(Fits), viewPoint: 0.5f, itemPoint: 0.5f);
-        return Target.Of<NotificationCellView>(row => row.Model?.Type == type && row.Model is not NotificationsGroupModel);
+        return Target.Of<NotificationCellView>(row => row.Model is { } model && Fits(model));
 
-        bool Fits(object item) => item is NotificationItemModel model && model.Type == type && item is not NotificationsGroupModel;
+        bool Fits(object item) => item is NotificationItemModel model and not NotificationsGroupModel && isWanted(model);
     }
 }
