@@ -158,8 +158,8 @@ public sealed class LoginTests : IDisposable
         _program.Enter("some password");
         _program.WaitForText("We can't reach Kavomi right now. Try again in a moment.");
 
-        _program.Erase(1);
-        _program.Enter("d");
+        _program.Rest(0.1f);
+        _program.Enter("");
         _program.Rest(0.1f);
 
         Assert.Equal(2, _program.Backend.Calls.Count(call => call == nameof(IRavura.LogInAsync)));

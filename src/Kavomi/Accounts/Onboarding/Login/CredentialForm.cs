@@ -46,9 +46,16 @@ public sealed class CredentialForm : Component
     /// <summary>Nothing has come of the credentials that were handed out.</summary>
     public void ShowFailure(string problem)
     {
-        _continueButton.IsBusy = _continueButton.Interactable = false;
-        if (_currentSection is { } section) section.ShowValidationError(problem);
-        else _snackBarHelper.ShowFailSnackBar(problem);
+        _continueButton.IsBusy = false;
+        if (_currentSection is not { } section)
+        {
+            _snackBarHelper.ShowFailSnackBar(problem);
+            return;
+        }
+
+        // What the server has not judged can be sent once more as it is.
+        _continueButton.Interactable = problem == _localization.ConnectionFailed || problem == _localization.SignUpFailed;
+        section.ShowValidationError(problem);
     }
 
     protected override void OnCreated()

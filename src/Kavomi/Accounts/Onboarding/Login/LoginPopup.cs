@@ -1,5 +1,6 @@
 using Modules.SignUp;
 using Ravura.Authorization;
+using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
@@ -43,6 +44,7 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
     [Expected] private ProgressButton _continueButton = null!;
 
     [Inject] private ISignInService _signInService = null!;
+    [Inject] private OnBoardingLocalization _texts = null!;
 
     private CredentialSection? _currentSection;
     private bool _isLoggingIn;
@@ -122,7 +124,8 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
         _continueButton.IsBusy = false;
         if (section != _currentSection) return;
 
-        _continueButton.Interactable = false;
+        // What the server has not judged can be sent once more as it is.
+        _continueButton.Interactable = problem == _texts.ConnectionFailed;
         section.ShowValidationError(problem);
     }
 
