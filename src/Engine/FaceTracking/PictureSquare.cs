@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
 
 namespace Engine.FaceTracking;
 
@@ -46,7 +47,12 @@ public readonly record struct PictureSquare(Vector2 Center, float Side, float An
         }
     }
 
-    private static Vector4 Unpack(uint pixel) => new(pixel & 0xFF, pixel >> 8 & 0xFF, pixel >> 16 & 0xFF, 0);
+    /// <summary>All bytes at once, since a square has tens of thousands of pixels.</summary>
+    private static Vector4 Unpack(uint pixel)
+    {
+        var words = Vector128.WidenLower(Vector128.CreateScalar(pixel).AsByte());
+        return Vector128.ConvertToSingle(Vector128.WidenLower(words).AsInt32()).AsVector4();
+    }
 
     private static Vector4 Blend(Vector4 from, Vector4 to, float share) => from + (to - from) * share;
 }
