@@ -1,5 +1,6 @@
 using Modules.CharacterManagement;
 using Navigation.Args;
+using UIManaging.Pages.UmaEditorPage.Ui;
 
 namespace Kavomi.Walk;
 
@@ -24,13 +25,18 @@ internal sealed class CharacterFaultsWalk : Walk
             line.Decide = null;
 
             wardrobe.Browse("Clothes", "Bottoms");
+            WaitForPhotosAndClothes();
             wardrobe.PutOn(TROUSERS);
+            WaitForPhotosAndClothes();
             user.Tap(Target.Named("Save"));
             user.WaitForPage(PageId.AvatarPage);
 
             Expect(characters.UserCharacters is [_, _], "one character more");
             var saved = user.Await(characters.FetchCharacterAsync(characters.UserCharacters![^1].Id))!;
             Expect(saved.Wardrobes.Exists(item => item.Id == TROUSERS), "the trousers that were put on meanwhile");
+
+            void WaitForPhotosAndClothes() => user.WaitUntil(
+                () => Target.All<UmaEditorPanel>().All(panel => !panel.AreItemsLocked && !panel.IsChangingAvatar), "the character at rest");
         });
     }
 }
