@@ -6,6 +6,7 @@ using Ravura.Models.ClientServer.Assets;
 using UIManaging.Common;
 using UIManaging.Pages.PublishPage;
 using UIManaging.Pages.VideoMessage;
+using UIManaging.PopupSystem;
 
 namespace Kavomi.Walk;
 
@@ -126,7 +127,12 @@ internal sealed class FaultsMessageWalk : FaultSearch
 
             if (!user.Sees(Target.Named("Confirm")))
             {
-                if (!user.Sees(PublishUser.PublishButton)) prepare();
+                if (!user.Sees(PublishUser.PublishButton))
+                {
+                    user.Get<PopupManager>().CloseAllPopups(); // else the way back leads by chance over a video in the chat
+                    prepare();
+                }
+
                 user.Tap(PublishUser.PublishButton);
                 publish.ChooseFriend("robin");
             }
