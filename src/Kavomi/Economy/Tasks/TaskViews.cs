@@ -80,6 +80,10 @@ public sealed class TaskVideoThumbnail : BaseContextDataView<TaskModel>
 {
     [Expected] private VideoListItem _videoThumbnail = null!;
 
+    private readonly DelayedRetry _retry;
+
+    public TaskVideoThumbnail() => _retry = new DelayedRetry(this, () => ContextData?.DownloadFirstPage());
+
     protected override void OnInitialized()
     {
         _videoThumbnail.SceneObject.SetActive(false);
@@ -90,12 +94,17 @@ public sealed class TaskVideoThumbnail : BaseContextDataView<TaskModel>
         }
 
         ContextData.NewPageAppended += ShowFirst;
+        ContextData.LoadingFailed += _retry.Schedule;
         ContextData.DownloadFirstPage();
     }
 
     protected override void BeforeCleanup()
     {
-        if (ContextData is { } task) task.NewPageAppended -= ShowFirst;
+        _retry.Reset();
+        if (ContextData is not { } task) return;
+
+        task.NewPageAppended -= ShowFirst;
+        task.LoadingFailed -= _retry.Schedule;
     }
 
     private void ShowFirst()
