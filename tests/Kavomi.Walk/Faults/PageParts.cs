@@ -1,5 +1,6 @@
 using TipsManagment;
 using UIManaging.Animated;
+using UIManaging.Pages.Feed.Core;
 using UIManaging.SnackBarSystem;
 
 namespace Kavomi.Walk;
@@ -25,6 +26,8 @@ internal static class PageParts
         part.Transform.Parent?.Name == "Badge" || part.GetComponentInParent<BaseTip>() is not null
         || part.GetComponent<LottieAnimationPlayer>() is not null || IsStill(part);
 
-    private static bool IsStill(SceneObject part) => part.Transform.Parent?.SceneObject.GetComponentInChildren<MediaPlayer>() is { } film
-        && film.SceneObject != part && film.Transform.Parent == part.Transform.Parent;
+    /// <summary>It stands beside its film, or behind all those of the feed.</summary>
+    private static bool IsStill(SceneObject part) => part.Transform.Parent is { } parent
+        && (parent.SceneObject.GetComponent<FeedPage>() is not null
+            || parent.SceneObject.GetComponentInChildren<MediaPlayer>() is { } film && film.SceneObject != part && film.Transform.Parent == parent);
 }
