@@ -102,7 +102,12 @@ internal sealed class FaultsHomeWalk : FaultSearch
 
         void OpenHome()
         {
-            if (user.Sees(Target.Named("ScrollBack"))) user.Tap(Target.Named("ScrollBack"));
+            if (user.Sees(Target.Named("ScrollBack")))
+            {
+                user.Tap(Target.Named("ScrollBack"));
+                user.WaitUntilGone(Target.Named("ScrollBack"));
+            }
+
             if (user.Pages!.IsCurrentPage(PageId.HomePage)) return;
 
             new RandomUser(user).ReturnToFeed();
