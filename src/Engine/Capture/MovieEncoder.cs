@@ -31,7 +31,6 @@ internal sealed class MovieEncoder
         _maxWaiting = Math.Max(MIN_WAITING, WAITING_BYTES / YuvConverter.GetByteCount(settings.Source.Width, settings.Source.Height));
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         _process = FFmpegProcess.Start(ToArguments());
-        _process.WaitForItsTurn();
         new Thread(Work) { IsBackground = true, Name = "Movie encoder" }.Start();
     }
 

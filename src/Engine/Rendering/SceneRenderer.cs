@@ -64,8 +64,7 @@ public sealed class SceneRenderer
         if (shadowCaster >= 0 && view.CullingMask != 0) DrawShadows(list, view, frame.ShadowProjection, quality.ShadowSize);
 
         var drawn = _targets.Lend(width, height, quality.Samples, hasDepth: true);
-        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, drawn.Framebuffer);
-        _gl.Viewport(0, 0, (uint)width, (uint)height);
+        Aim(drawn);
         var background = view.Background ?? Color.BLACK;
         _gl.ClearColor(background.R, background.G, background.B, background.A);
 
@@ -74,7 +73,11 @@ public sealed class SceneRenderer
 
         _lights.Upload(list.Lights, shadowCaster);
         _order.Sort(list, view, frame.ViewProjection);
-        DrawEntries(list, settings, _order.Solid);
+        var half = _order.Solid.Length / 2;
+        DrawEntries(list, settings, _order.Solid[..half]);
+        _window.FilmPictures.Continue();
+        Aim(drawn);
+        DrawEntries(list, settings, _order.Solid[half..]);
         if (view.Backdrop is { } backdrop) DrawBackdrop(backdrop);
         else if (view.Background is null) DrawSky(settings, frame.ViewProjection);
         DrawTransparent(list, settings);
@@ -105,11 +108,17 @@ public sealed class SceneRenderer
     }
 
     /// <summary>Lays a finished picture out as films store it.</summary>
-    internal void DrawForFilm(RenderTexture picture, GpuTexture film)
+    internal void DrawForFilm(GpuTexture picture, GpuTexture film)
     {
         GraphicsState.Reset(_gl);
-        _post.ConvertForFilm(picture.GetHandle(_window), film);
+        _post.ConvertForFilm(picture.Handle, film);
         End();
+    }
+
+    private void Aim(RenderTarget target)
+    {
+        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, target.Framebuffer);
+        _gl.Viewport(0, 0, (uint)target.Width, (uint)target.Height);
     }
 
     private void BeginOverlay(in RenderArea target)

@@ -88,6 +88,7 @@ internal sealed unsafe class GpuTexture : GraphicsObject
 
     public override void Free(GL gl)
     {
+        Window.FilmPictures.Save(this);
         _surface?.Dispose();
         _image?.Dispose();
         if (_framebuffer != 0) gl.DeleteFramebuffer(_framebuffer);

@@ -21,7 +21,7 @@ public class RenderTexture(int width, int height, bool hasHalfFloats = false) : 
 
     internal override Task<byte[]> RentFilmPictureAsync() =>
         GameWindow.Current is { } window
-            ? window.FilmPictures.ReadAsync(this)
+            ? window.FilmPictures.ReadAsync(GetGpu(window))
             : base.RentFilmPictureAsync();
 
     /// <summary>Copies a picture over the whole texture, on the graphics device.</summary>
@@ -35,7 +35,9 @@ public class RenderTexture(int width, int height, bool hasHalfFloats = false) : 
     {
         if (GameWindow.Current is not { } window) return;
 
-        var surface = GetGpu(window).Surface;
+        var texture = GetGpu(window);
+        window.FilmPictures.Save(texture);
+        var surface = texture.Surface;
         surface.Canvas.Save();
         draw(surface.Canvas);
         surface.Canvas.Restore();
@@ -71,9 +73,10 @@ public class RenderTexture(int width, int height, bool hasHalfFloats = false) : 
     private void Copy(GameWindow window, uint framebuffer, int width, int height)
     {
         var gl = window.GL;
-        var own = GetFramebuffer(window);
+        var own = GetGpu(window);
+        window.FilmPictures.Save(own);
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, framebuffer);
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, own);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, own.Framebuffer);
         gl.Disable(EnableCap.ScissorTest);
         gl.BlitFramebuffer(0, 0, width, height, 0, 0, Width, Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
         window.GRContext.ResetContext();

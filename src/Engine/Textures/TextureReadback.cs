@@ -14,11 +14,14 @@ internal sealed unsafe class TextureReadback
     private uint _buffer;
     private nint _fence;
 
-    private TextureReadback(GpuTexture picture, Action? onCopied = null)
-    {
+    /// <param name="picture">It must stay as it is until it is copied.</param>
+    /// <param name="onCopied">
+    /// The picture may change again. With it the pixels come in an array of the shared pool, which may be longer than the picture.
+    /// </param>
+    public TextureReadback(GpuTexture picture, Action? onCopied = null) =>
         (_picture, _window, _onCopied) = (picture, picture.Window, onCopied);
-        SetFence();
-    }
+
+    public Task<byte[]> Pixels => _pixels.Task;
 
     private int ByteCount => _picture.Width * _picture.Height * 4;
 
@@ -28,21 +31,13 @@ internal sealed unsafe class TextureReadback
         var readback = new TextureReadback(picture);
         readback.Copy();
         readback._window.Await(readback);
-        return readback._pixels.Task;
+        return readback.Pixels;
     }
 
     /// <summary>
-    /// Reads the picture once it is drawn, for a renderer on the processor would hold the program up until then.
-    /// The array comes from the shared pool and may be longer than the picture.
+    /// Has <see cref="TryFinish"/> read the picture once it is drawn, for a renderer on the processor would hold the program up until then.
     /// </summary>
-    /// <param name="picture">It must stay as it is until it is copied.</param>
-    /// <param name="onCopied">The picture may change again.</param>
-    public static Task<byte[]> StartWhenDrawn(GpuTexture picture, Action onCopied)
-    {
-        var readback = new TextureReadback(picture, onCopied);
-        readback._window.Await(readback);
-        return readback._pixels.Task;
-    }
+    public void StartWhenDrawn() => SetFence();
 
     public bool TryFinish()
     {

@@ -20,9 +20,6 @@ public sealed partial class FFmpegProcess : IDisposable
 
     private const int SET_PIPE_SIZE = 1031;
 
-    /// <summary>How Linux schedules work that nobody waits for at each moment.</summary>
-    private const int BATCH = 3;
-
     /// <summary>As much as the system grants everybody. A picture that passes in small bits wakes both programs dozens of times.</summary>
     private const int PIPE_BYTES = 1 << 20;
 
@@ -141,15 +138,6 @@ public sealed partial class FFmpegProcess : IDisposable
         _process.Dispose();
     }
 
-    /// <summary>
-    /// For long work beside something that moves: the program gets its share of the processor as before, but no longer interrupts others
-    /// whenever it has something to do. Call it before the program gets its input, since only threads that it starts later follow.
-    /// </summary>
-    public void WaitForItsTurn()
-    {
-        if (OperatingSystem.IsLinux()) _ = SetScheduling(_process.Id, BATCH, priority: 0);
-    }
-
     /// <summary>Ends the program without waiting for it.</summary>
     public void Kill()
     {
@@ -169,9 +157,6 @@ public sealed partial class FFmpegProcess : IDisposable
         if (OperatingSystem.IsLinux() && pipe is PipeStream { SafePipeHandle: var handle })
             _ = Control((int)handle.DangerousGetHandle(), SET_PIPE_SIZE, PIPE_BYTES);
     }
-
-    [LibraryImport("libc", EntryPoint = "sched_setscheduler")]
-    private static partial int SetScheduling(int process, int policy, in int priority);
 
     [LibraryImport("libc", EntryPoint = "fcntl")]
     private static partial int Control(int file, int command, int value);

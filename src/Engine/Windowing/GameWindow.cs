@@ -194,6 +194,7 @@ public sealed unsafe class GameWindow : IDisposable
     public void FinishFrame()
     {
         _readbacks.RemoveAll(readback => readback.TryFinish());
+        FilmPictures.FinishFrame();
         FreeUnused();
     }
 
@@ -220,6 +221,7 @@ public sealed unsafe class GameWindow : IDisposable
         if (Current == this) Current = null;
         _surface?.Dispose();
         foreach (var readback in _readbacks) readback.Cancel();
+        FilmPictures.Cancel();
         foreach (var kept in _kept) kept.Free(GL);
         _kept.Clear();
         GRContext.Dispose();

@@ -130,8 +130,10 @@ public class TextureTests
         Assert.Equal(await pixels, texture.GetPixels());
     }
 
-    [Fact]
-    public async Task The_graphics_device_lays_pictures_out_for_films_as_the_processor_does()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task The_graphics_device_lays_pictures_out_for_films_as_the_processor_does_whatever_becomes_of_them(bool isDeleted)
     {
         const int WIDTH = 36, HEIGHT = 22;
         using var window = new GameWindow("Test", 64, 64, offscreen: true);
@@ -142,8 +144,11 @@ public class TextureTests
         drawn.Draw(picture);
 
         var expected = await picture.RentFilmPictureAsync();
+        // As in a frame that shows a scene.
+        window.FilmPictures.Continue();
         var filmed = drawn.RentFilmPictureAsync();
-        drawn.Draw(new Texture(WIDTH, HEIGHT));
+        if (isDeleted) drawn.DestroyNow();
+        else drawn.Draw(new Texture(WIDTH, HEIGHT));
         while (!filmed.IsCompleted) window.FinishFrame();
 
         var actual = await filmed;
