@@ -85,9 +85,11 @@ internal sealed class LevelFigures : Walk
             "ffmpeg", ["-v", "error", "-i", file, "-c:v", "libx264", "-preset", "veryfast", "-f", "null", "-"])) encoder.WaitForExit();
         var encoding = meter.Read();
 
+        // Each rendering against the drawing right after it: the machine can be faster in one minute than in the next.
+        var turns = renderings.Zip(drawings).ToArray();
         Report("processor time of rendering against drawing and encoding alone",
-            renderings.Min(cost => cost.Processor) / (drawings.Min(cost => cost.Processor) + encoding.Processor), 1.15);
-        Report("time of rendering against drawing alone", renderings.Min(cost => cost.Wall) / drawings.Min(cost => cost.Wall), 1.1);
+            Median(turns.Select(turn => turn.First.Processor / (turn.Second.Processor + encoding.Processor))), 1.15);
+        Report("time of rendering against drawing alone", Median(turns.Select(turn => turn.First.Wall / turn.Second.Wall)), 1.1);
     }
 
     /// <summary>By the clock of the program's users: a frame that only waits for the film takes its time, not a whole core.</summary>
