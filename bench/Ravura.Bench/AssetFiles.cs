@@ -13,6 +13,7 @@ namespace Ravura.Bench;
 
 /// <summary>
 /// The cached thumbnails of a page through the file service; may take 1.5 times as long as reading and decoding their files.
+/// GIF files are not decoded: there the way to another thread and back counts, which may take 20 μs for each.
 /// </summary>
 [MemoryDiagnoser]
 public class CachedThumbnails
