@@ -94,11 +94,6 @@ public sealed class Binding
         return component;
     });
 
-    /// <summary>The component on a copy of the template.</summary>
-    public Binding FromTemplate(SceneObject template) => From(container =>
-        ObjectCopier.Copy(template, null, container).GetComponent(_class)
-            ?? throw new ContainerException($"The template '{template.Name}' holds no {_class.Name}."));
-
     internal object Get(Container asker)
     {
         if (_instance is not null) return _instance;

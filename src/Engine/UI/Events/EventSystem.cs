@@ -59,9 +59,6 @@ public sealed class EventSystem
     /// <summary>Raised when an element has been selected or nothing is any more.</summary>
     public event Action<SceneObject?>? SelectionChanged;
 
-    /// <summary>True while a finger of this number lies on an element, not on the scene behind.</summary>
-    public bool IsOverUI(long pointer = 0) => _pointers.TryGetValue(pointer, out var data) && data.CurrentObject != null;
-
     /// <summary>All touch targets under a point, the topmost first.</summary>
     public IReadOnlyList<Hit> HitsAt(Vector2 position)
     {

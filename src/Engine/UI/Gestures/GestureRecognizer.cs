@@ -23,7 +23,6 @@ public enum GestureState
 public abstract class GestureRecognizer : IDisposable
 {
     private readonly List<Touch> _touches = [];
-    private readonly HashSet<GestureRecognizer> _partners = new(ReferenceEqualityComparer.Instance);
     private readonly VelocityTracker _velocity = new();
     private bool _isTogetherWithAll;
     private bool _isEnabled = true;
@@ -66,9 +65,7 @@ public abstract class GestureRecognizer : IDisposable
 
     protected IReadOnlyList<Touch> Touches => _touches;
 
-    /// <summary>Lets both run at the same time.</summary>
-    public void AllowTogetherWith(GestureRecognizer other) => _partners.Add(other);
-
+    /// <summary>Lets others run at the same time.</summary>
     public void AllowTogetherWithAll() => _isTogetherWithAll = true;
 
     /// <summary>Drops the fingers and reports nothing more of them.</summary>
@@ -81,12 +78,10 @@ public abstract class GestureRecognizer : IDisposable
     public void Dispose()
     {
         Reset();
-        _partners.Clear();
         GC.SuppressFinalize(this);
     }
 
-    internal bool IsAllowedWith(GestureRecognizer other) =>
-        _isTogetherWithAll || other._isTogetherWithAll || _partners.Contains(other) || other._partners.Contains(this);
+    internal bool IsAllowedWith(GestureRecognizer other) => _isTogetherWithAll || other._isTogetherWithAll;
 
     internal void Add(Touch touch)
     {

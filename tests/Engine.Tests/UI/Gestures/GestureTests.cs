@@ -119,13 +119,13 @@ public class GestureTests : UITest
     [Fact]
     public void Only_gestures_that_allow_it_run_together()
     {
-        var first = Listen(new PanGestureRecognizer());
+        Listen(new PanGestureRecognizer());
         var second = Listen(new PanGestureRecognizer());
         Finger.Drag(MIDDLE, MIDDLE + new Vector2(0, 300));
         Assert.Single(_states, state => state == GestureState.Began);
 
         _states.Clear();
-        second.AllowTogetherWith(first);
+        second.AllowTogetherWithAll();
         Finger.Drag(MIDDLE, MIDDLE + new Vector2(0, 300));
         Assert.Equal(2, _states.Count(state => state == GestureState.Began));
     }
