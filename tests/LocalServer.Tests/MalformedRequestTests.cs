@@ -4,6 +4,7 @@ using System.Net.Http.Headers;
 using System.Reflection;
 using System.Text;
 using System.Text.RegularExpressions;
+using LocalServer.Manager;
 using LocalServer.Web;
 using Microsoft.AspNetCore.Routing;
 using Newtonsoft.Json.Linq;
@@ -68,6 +69,15 @@ public partial class MalformedRequestTests
         await server.AskAsync("POST", "manager/api/Thing", new { id = 0, name = "kettle", parts = new[] { new { id = 0 } } }, token);
 
         Assert.Equal(HttpStatusCode.BadRequest, await server.StatusOfAsync("GET", path, credential: token));
+    }
+
+    /// <summary>Deeper than any address can be: how deep is too deep depends on the machine.</summary>
+    [Fact]
+    public void Nested_brackets_are_refused_before_they_end_the_server()
+    {
+        var filter = $"{new string('(', 100_000)}id eq 1{new string(')', 100_000)}";
+
+        Assert.Equal((int)HttpStatusCode.BadRequest, Assert.Throws<Refusal>(() => EntityFilter.Parse(filter)).Status);
     }
 
     [Theory]

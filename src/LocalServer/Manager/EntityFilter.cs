@@ -8,8 +8,12 @@ namespace LocalServer.Manager;
 /// <summary>Conditions such as "Id gt 5 and (contains(tolower(Name),'boat') or Group/Id eq 2)".</summary>
 public sealed partial class EntityFilter
 {
+    /// <summary>Each bracket within another takes a piece of the stack, and the server ends when none is left.</summary>
+    private const int DEEPEST = 100;
+
     private readonly string[] _words;
     private int _next;
+    private int _depth;
 
     private EntityFilter(string text) => _words = [.. Words().Matches(text).Select(match => match.Value)];
 
@@ -65,7 +69,9 @@ public sealed partial class EntityFilter
     {
         if (Skip("("))
         {
+            if (++_depth > DEEPEST) throw Unreadable();
             var inner = ReadAny();
+            _depth--;
             return Skip(")") ? inner : throw Unreadable();
         }
 
