@@ -53,6 +53,22 @@ public class CrewRightsTests
     }
 
     [Fact]
+    public async Task What_a_crew_keeps_among_its_members_is_not_shown_to_others()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (sunny, robin) = (await server.SignInSampleUserAsync(), await server.SignInAsAsync("robin"));
+        await server.AskAsync("POST", $"{CREW}/invitations", new[] { 3 }, sunny);
+
+        Assert.Equal(3, (long)Assert.Single(await server.AskAsync("GET", $"{CREW}/invited/groups", credential: sunny)));
+        Assert.Equal(HttpStatusCode.NotFound, await server.StatusOfAsync("GET", $"{CREW}/invited/groups", null, robin));
+        Assert.NotNull((await server.ReadAsync<CrewModel>(CREW, sunny)).MessageOfDay);
+        Assert.Null((await server.ReadAsync<CrewModel>(CREW, robin)).MessageOfDay);
+
+        await server.ChangeAsync<CrewStore>(crews => crews.SetRole(1, 2, CrewRole.Elder));
+        Assert.Equal(HttpStatusCode.NotFound, await server.StatusOfAsync("GET", $"{CREW}/invited/groups", null, sunny));
+    }
+
+    [Fact]
     public async Task A_crew_keeps_a_leader_whom_nobody_escapes()
     {
         await using var server = await TestServer.StartAsync();

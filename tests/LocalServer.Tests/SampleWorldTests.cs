@@ -89,7 +89,6 @@ public class SampleWorldTests(SampleWorldTests.OneServer one) : IClassFixture<Sa
         { "client/api/language/crew", null, typeof(LanguageInfo) },
         { "client/api/crew/invitations", null, typeof(long) },
         { "client/api/crew/1/requests", null, typeof(CrewMemberRequest) },
-        { "client/api/crew/4/invited/groups", null, typeof(long) },
         { "videos/video/my-videos?&$takeNext=10", null, typeof(Video) },
         { "videos/video/by-group/4?&$takeNext=10", null, typeof(Video) },
         { "videos/video/by-group/4/tasks?&$takeNext=10", null, typeof(Video) },

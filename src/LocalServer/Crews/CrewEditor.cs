@@ -133,10 +133,15 @@ public class CrewEditor(
         notices.Send(person, new SavedNotice { Type = NotificationType.CrewJoinRequestAccepted, CrewId = id });
     }
 
-    /// <summary>In a public crew everybody may invite, in a private one those who lead it.</summary>
+    /// <summary>For those who may invite others; who is invited himself learns it from the crew.</summary>
+    public List<long> GetInvited(long id) => MayInvite(id)
+        ? session.Values<long>($"select person from crew_invitations where crew = {id} order by person")
+        : throw Refusal.NotFound("This crew");
+
     public void Invite(long id, List<long> invited)
     {
-        RequireRole(id, crews.Get(id).IsPublic ? CrewRole.Recruit : CrewRole.Coordinator);
+        if (!MayInvite(id)) throw Insufficient();
+
         foreach (var person in invited.Where(person => people.Find(person) is not null && crews.MembershipOf(person)?.CrewId != id))
         {
             if (session.Run($"insert or ignore into crew_invitations values ({id}, {person})") == 1)
@@ -207,11 +212,18 @@ public class CrewEditor(
         if (crews.MembershipOf(caller.Id) is not null) throw Refusal.Invalid("AnotherCrewMember", "Leave your crew first.");
     }
 
+    /// <summary>In a public crew all members, in a private one those who lead it.</summary>
+    private bool MayInvite(long id) => FindRole(id, crews.Get(id).IsPublic ? CrewRole.Recruit : CrewRole.Coordinator) is not null;
+
     private CrewMembership RequireRole(long id, CrewRole lowest)
     {
         crews.Get(id);
-        return crews.MembershipOf(caller.Id) is { } me && me.CrewId == id && me.Role <= lowest ? me : throw Insufficient();
+        return FindRole(id, lowest) ?? throw Insufficient();
     }
+
+    /// <summary>The caller's part in the crew, if it is not lower than this.</summary>
+    private CrewMembership? FindRole(long id, CrewRole lowest) =>
+        crews.MembershipOf(caller.Id) is { } me && me.CrewId == id && me.Role <= lowest ? me : null;
 
     /// <summary>Also one who has blocked the caller: nobody escapes those who lead the crew.</summary>
     private CrewMembership RequireMember(long id, long person) =>

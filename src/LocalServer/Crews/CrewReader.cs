@@ -31,6 +31,7 @@ public class CrewReader(
     public CrewModel Describe(long id)
     {
         var crew = crews.Get(id);
+        var isMember = crews.MembershipOf(caller.Id)?.CrewId == id;
         var isInvited = session.Value<bool>(
             $"select exists (select 1 from crew_invitations where crew = {id} and person = {caller.Id})");
         return new CrewModel
@@ -44,7 +45,7 @@ public class CrewReader(
             Members = GetMembers(id),
             Competition = hunt.Describe(id),
             Files = FilesOf(crew),
-            MessageOfDay = crew.MessageOfDay,
+            MessageOfDay = isMember ? crew.MessageOfDay : null,
             IsPublic = crew.IsPublic,
             LanguageId = crew.LanguageId,
             IsInvited = isInvited,

@@ -30,8 +30,7 @@ public static class CrewsArea
         crews.MapGet("invitations", (Session session, Caller caller) =>
             session.Values<long>($"select crew from crew_invitations where person = {caller.Id} order by crew"));
         crews.MapGet("{id:long}/requests", (long id, CrewEditor editor, Profiles profiles) => editor.GetRequests(id, profiles));
-        crews.MapGet("{id:long}/invited/groups",
-            (long id, Session session) => session.Values<long>($"select person from crew_invitations where crew = {id} order by person"));
+        crews.MapGet("{id:long}/invited/groups", (long id, CrewEditor editor) => editor.GetInvited(id));
 
         crews.MapPost("", (Body<SaveCrewModel> model, CrewEditor editor, CrewReader reader) => reader.Describe(editor.Create(model)));
         crews.MapPut("{id:long}", (long id, Body<SaveCrewModel> model, CrewEditor editor, CrewReader reader) =>
