@@ -91,10 +91,17 @@ public sealed class RightsTests : IAsyncLifetime
         var video = await Get($"videos/video/{await _server.PublishAsync(_sunny, new { AllowRemix = false })}", _robin);
         await _server.AskAsync("PATCH", "client/api/me", new { CharacterAccess = 0 }, _sunny);
         var level = (await _server.ReadAsync<LevelFullData>("client/api/Template/1/level", _robin)).Level;
-        (level.Id, level.Event.First().CharacterController.First().CharacterId) = (0, 1002);
+        level.Id = 0;
+        var actor = level.Event.First().CharacterController.First();
 
         Assert.Empty(await Get("videos/hashtag/all?name=mysecret&skip=0&take=5", _robin));
         Assert.Equal(HttpStatusCode.Forbidden, await _server.StatusOfAsync("GET", $"client/api/level/{video["LevelId"]}", null, _robin));
+        Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("GET", "client/api/outfit/401", null, _robin));
+        actor.OutfitId = 401;
+        Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("POST", "client/api/level", level, _robin));
+        actor.OutfitId = 417; // worn in a video
+        Assert.Equal(HttpStatusCode.OK, await _server.StatusOfAsync("POST", "client/api/level", level, _robin));
+        actor.CharacterId = 1002;
         Assert.Equal(HttpStatusCode.Forbidden, await _server.StatusOfAsync("POST", "client/api/level", level, _robin));
     }
 

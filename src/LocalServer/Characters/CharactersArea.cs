@@ -39,7 +39,11 @@ public static class CharactersArea
 
         client.MapGet("outfit", (int take, int skip, SaveOutfitMethod? saveMethod, long? genderId, OutfitStore outfits) =>
             outfits.Own(take, skip, saveMethod, genderId));
-        client.MapGet("outfit/{id:long}", (long id, OutfitStore outfits) => outfits.Read(id));
+        client.MapGet("outfit/{id:long}", (long id, OutfitStore outfits) =>
+        {
+            outfits.RequireKnown(id);
+            return outfits.Read(id);
+        });
         client.MapPost("outfit", (Body<OutfitSaveModel> model, OutfitStore outfits) => outfits.Save(model));
         client.MapDelete("outfit/{id:long}", (long id, OutfitStore outfits) => outfits.Delete(id));
     }

@@ -16,6 +16,12 @@ public class OutfitStore(
 
     public OutfitFullInfo Read(long id) => Describe(Get(id));
 
+    /// <summary>What somebody has put together is unknown to others until a video shows it.</summary>
+    public void RequireKnown(long id)
+    {
+        if (Get(id).OwnerId != caller.Id && !IsWornInVideo(id)) throw NotFound();
+    }
+
     public List<OutfitShortInfo> Own(int take, int skip, SaveOutfitMethod? method, long? gender) =>
     [
         .. session.Records<SavedOutfit>(
@@ -53,10 +59,18 @@ public class OutfitStore(
 
     /// <summary>A deleted outfit still clothes those who wear it in a video.</summary>
     private SavedOutfit Get(long id) =>
-        session.Record<SavedOutfit>($"select data from outfits where id = {id}") ?? throw Refusal.NotFound("This outfit");
+        session.Record<SavedOutfit>($"select data from outfits where id = {id}") ?? throw NotFound();
 
-    private SavedOutfit GetOwn(long id) =>
-        Get(id) is { } outfit && outfit.OwnerId == caller.Id ? outfit : throw Refusal.NotFound("This outfit");
+    private SavedOutfit GetOwn(long id) => Get(id) is { } outfit && outfit.OwnerId == caller.Id ? outfit : throw NotFound();
+
+    /// <summary>Also when the video is gone: others may have gone on from it.</summary>
+    private bool IsWornInVideo(long id) => session.Value<bool>(
+        $"""
+        select exists (select 1 from levels l, json_tree(l.data, '$.Event') j
+            where not l.is_draft and j.key = 'OutfitId' and j.value = {id})
+        """);
+
+    private static Refusal NotFound() => Refusal.NotFound("This outfit");
 
     private OutfitFullInfo Describe(SavedOutfit outfit) => new()
     {

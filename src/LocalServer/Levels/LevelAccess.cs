@@ -13,8 +13,8 @@ namespace LocalServer.Levels;
 /// Who may open a level: its maker, everybody who may see a video of it, and all when it belongs to a template or a task.
 /// </summary>
 public class LevelAccess(
-    LevelStore levels, VideoLists videos, CharacterStore characters, PeopleStore people, ProgressBook progress, Session session,
-    Caller caller)
+    LevelStore levels, VideoLists videos, CharacterStore characters, OutfitStore outfits, PeopleStore people, ProgressBook progress,
+    Session session, Caller caller)
 {
     public void Require(long id)
     {
@@ -38,11 +38,18 @@ public class LevelAccess(
         if (allowed.Count > 0 && !allowed.Contains(true)) throw Refusal.NotAllowed("This video can't be remixed.");
     }
 
-    /// <summary>Who keeps a character private acts in nobody else's level, unless he was in it before.</summary>
+    /// <summary>
+    /// Who keeps a character private acts in nobody else's level, unless he was in it before. The same goes for clothes that nobody
+    /// else has seen.
+    /// </summary>
     public void RequireCast(LevelFullInfo level)
     {
-        var before = levels.Find(level.Id) is { } former ? CastOf(former) : [];
-        if (CastOf(level).Except(before).Any(IsPrivate)) throw Refusal.NotAllowed("One of these characters is private.");
+        var (cast, before) = (CastOf(level), levels.Find(level.Id) is { } former ? CastOf(former) : []);
+        if (cast.Select(actor => actor.CharacterId).Except(before.Select(actor => actor.CharacterId)).Any(IsPrivate))
+            throw Refusal.NotAllowed("One of these characters is private.");
+
+        foreach (var outfit in cast.Select(actor => actor.OutfitId).Except(before.Select(actor => actor.OutfitId)))
+            if (outfit > 0) outfits.RequireKnown(outfit.Value);
     }
 
     public void Require(SavedTemplate template)
@@ -51,8 +58,7 @@ public class LevelAccess(
             throw Refusal.NotAllowed("This template comes with the premium pass.");
     }
 
-    private static long[] CastOf(LevelFullInfo level) =>
-        [.. level.Event.SelectMany(e => e.CharacterController).Select(actor => actor.CharacterId)];
+    private static CharacterControllerFullInfo[] CastOf(LevelFullInfo level) => [.. level.Event.SelectMany(e => e.CharacterController)];
 
     private bool IsPrivate(long id)
     {
