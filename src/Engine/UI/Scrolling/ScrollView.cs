@@ -66,6 +66,9 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
     /// <summary>Can be pulled past its ends, and springs back.</summary>
     [Optional] public bool IsElastic { get; set; } = true;
 
+    /// <summary>How much of the view's top lies under a bar that is drawn over it.</summary>
+    [Optional] public float CoveredTop { get; set; }
+
     /// <summary>Raised whenever the content has moved, by the finger or by code, with the normalized position.</summary>
     [Optional] public UIEvent<Vector2> OnScrolled { get; set; } = new();
 
@@ -155,9 +158,18 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
     private bool HasGoal => _glideX.Goal is not null || _glideY.Goal is not null;
 
     /// <summary>Whether something inside has been scrolled out of view.</summary>
-    public bool Hides(RectTransform inside) => !Viewport.GetWorldRect().Contains(inside.GetWorldRect().Center);
+    public bool Hides(RectTransform inside) => !FreeArea.Contains(inside.GetWorldRect().Center);
 
     private RectTransform Viewport => (RectTransform)Content.Parent!;
+
+    private Rect FreeArea
+    {
+        get
+        {
+            var view = Viewport.GetWorldRect();
+            return view with { Height = view.Height - CoveredTop };
+        }
+    }
 
     /// <summary>Moves to a place; a touch stops it on the way.</summary>
     /// <param name="goal">Asked in every frame, since the content can grow meanwhile.</param>
@@ -184,7 +196,7 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
     /// <summary>Moves as little as needed to have something inside in view, with some room around it.</summary>
     public void Reveal(RectTransform inside, double seconds)
     {
-        var (view, area) = (Viewport.GetWorldRect(), inside.GetWorldRect());
+        var (view, area) = (FreeArea, inside.GetWorldRect());
         var way = new Vector2(WayInto(area.XMin, area.XMax, view.XMin, view.XMax), -WayInto(area.YMin, area.YMax, view.YMin, view.YMax));
         if (way == Vector2.Zero) return;
 

@@ -24,6 +24,8 @@ public sealed class HomePage : BaseHomePage<HomePageArgs>
     [Expected] private CollectionsSectionView _collectionsSection = null!;
     [Expected] private ScrollView _scroller = null!;
     [Expected] private Button _scrollBackButton = null!;
+    [Expected] private RectTransform _header = null!;
+    [Expected] private CanvasGroup _headerGround = null!;
 
     [Inject] private IDataFetcher _dataFetcher = null!;
     [Inject] private IThemeCollectionService _collectionService = null!;
@@ -37,7 +39,7 @@ public sealed class HomePage : BaseHomePage<HomePageArgs>
     protected override void OnInit(PageManager pageManager)
     {
         _scrollBackButton.OnClick += AnimateScroll;
-        _scroller.OnScrolled += _ => UpdateScrollBackButton();
+        _scroller.OnScrolled += _ => UpdateOverlays();
     }
 
     protected override void OnEnabled() => _thumbnailSection.RaceToggled += OnRaceToggled;
@@ -56,7 +58,7 @@ public sealed class HomePage : BaseHomePage<HomePageArgs>
         FetchSeason();
 
         _defaultScrollPos = _scroller.Position.Y;
-        UpdateScrollBackButton();
+        UpdateOverlays();
     }
 
     private void ShowCollections() => _collectionsSection.Initialize(new CollectionSectionModel(_collectionService.ThemeCollections));
@@ -94,8 +96,10 @@ public sealed class HomePage : BaseHomePage<HomePageArgs>
         return true;
     }
 
-    private void UpdateScrollBackButton()
+    /// <summary>The header stands free over the picture, and on a ground of its own once something scrolls behind it.</summary>
+    private void UpdateOverlays()
     {
+        _headerGround.Alpha = _scroller.Position.Y / _header.Height;
         var isAway = Math.Abs(_scroller.Position.Y - _defaultScrollPos) > SCROLL_BACK_BUTTON_DELTA * _scroller.SceneObject.Rect!.Height;
         if (_scrollBackButton.SceneObject.IsActive != isAway) _scrollBackButton.SceneObject.SetActive(isAway);
     }
