@@ -157,6 +157,22 @@ public sealed class ChatInputTests : IDisposable
         Assert.Equal([3], _settledChats);
     }
 
+    [Fact]
+    public void What_has_arrived_after_all_is_gone_from_the_field_when_its_writer_comes_back()
+    {
+        _program.Enter("one");
+        OpenChat(2);
+        Answer(0, new ErrorResult("no answer"));
+        OpenChat(1);
+        Assert.Equal("one", _field.Text);
+
+        var arrived = MakeMessage(2, "one");
+        arrived.Group.Id = _program.Get<LocalUserDataHolder>().GroupId;
+        _older = [arrived];
+
+        _program.WaitUntil(() => _field.Text == "");
+    }
+
     [Theory]
     [InlineData(true, " two")]
     [InlineData(false, "one\n two")]

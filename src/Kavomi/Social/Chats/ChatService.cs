@@ -35,6 +35,6 @@ internal sealed class ChatServicesBinder : IServiceBinder
     public void Bind(Container container)
     {
         container.Bind<ChatService>();
-        container.Bind<ChatDrafts>();
+        container.Bind<ChatDrafts>().Eager(); // a logout also ends what an earlier run has kept
     }
 }

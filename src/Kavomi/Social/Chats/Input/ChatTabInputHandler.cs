@@ -60,12 +60,15 @@ public sealed class ChatTabInputHandler : Component
 
     private long ChatId => _chat?.ChatId ?? 0;
 
+    /// <summary>While the chat opens, nobody knows yet whether it has the message of before.</summary>
+    private bool IsLookingForLost => _lost is { Content.Newest: not null } && _chat is { Messages.Count: 0, IsAwaitingData: true };
+
     private IInputFieldAdapter Input => _inputFieldAdapter ??= _inputFieldAdapterFactory.CreateInstance(_inputField, richTextSupport: true);
 
     public void Initialize(IChatModel chat)
     {
         DropAttachments();
-        (_chat, _lost, _sentText) = (chat, null, "");
+        (_chat, _lost, _sentText) = (chat, _drafts.FindLost(chat.ChatId) is { } lost ? new SentMessage(lost) : null, "");
         Input.Text = _drafts[chat.ChatId];
         _mentionsPanel.SetUserList([.. chat.Members]);
     }
@@ -84,8 +87,10 @@ public sealed class ChatTabInputHandler : Component
         if (_lost is not { } lost || !lost.HasArrived(_chat!.Messages, _localUser.GroupId)) return false;
 
         _lost = null;
+        _drafts.ForgetLost(lost.ChatId);
         _ravura.SettleMessage(lost.ChatId);
         Clear(lost);
+        Input.Text = Input.Text.TrimStart('\n'); // what was typed since stood in a line of its own
         return true;
     }
 
@@ -151,13 +156,17 @@ public sealed class ChatTabInputHandler : Component
     private async void SendChatMessage()
     {
         _ = StartRoutine(ReturnCursor());
+        if (IsLookingForLost) return;
+
         _lost = null;
         var message = new SentMessage(
-            ChatId, _chat?.Messages.FirstOrDefault()?.Id, WithoutStart(Input.Text, _sentText), Unsent(_replyToMessage, sent => sent.Reply),
-            Unsent(_attachedPhoto, sent => sent.Photo), Unsent(_attachedVideo, sent => sent.Video));
+            new SentText(ChatId, _chat?.Messages.FirstOrDefault()?.Id, WithoutStart(Input.Text, _sentText)),
+            Unsent(_replyToMessage, sent => sent.Reply), Unsent(_attachedPhoto, sent => sent.Photo),
+            Unsent(_attachedVideo, sent => sent.Video));
         if (message.IsEmpty) return;
 
-        (_sentText, _drafts[ChatId]) = (_sentText + message.Typed, "");
+        _sentText += message.Typed;
+        _drafts.Send(message.Content);
         _outbox.Add(message);
         if (_outbox.Count > 1) return;
 
@@ -182,7 +191,8 @@ public sealed class ChatTabInputHandler : Component
         var isInField = !IsDestroyed && sent.ChatId == ChatId && _sentText.StartsWith(sent.Typed, StringComparison.Ordinal);
         if (result.IsError)
         {
-            TakeBack(sent.ChatId, isInField ? WithoutStart(Input.Text, _sentText) : _drafts[sent.ChatId]);
+            var typedSince = isInField ? WithoutStart(Input.Text, _sentText) : _drafts[sent.ChatId];
+            TakeBack(sent.ChatId, typedSince, mayHaveArrived: !result.IsDecided);
             _lost = isInField && !result.IsDecided ? sent : null;
             if (_lost is not null) AnswerLost?.Invoke();
             if (!ForgetArrived()) ReportFailure(result, sent.ChatId);
@@ -190,17 +200,17 @@ public sealed class ChatTabInputHandler : Component
         }
 
         _outbox.Remove(sent);
+        _drafts.ForgetSent(sent.Content);
         if (!isInField) return;
 
         _sentText = _sentText[sent.Typed.Length..];
         Clear(sent);
     }
 
-    /// <summary>What was to follow the refused message waits with it, each in a line of its own before what was typed since.</summary>
-    private void TakeBack(long chatId, string typedSince)
+    private void TakeBack(long chatId, string typedSince, bool mayHaveArrived)
     {
-        var texts = _outbox.Where(message => message.ChatId == chatId).Select(message => message.Typed).Append(typedSince);
-        _drafts[chatId] = string.Join('\n', texts.Where(text => text.Length > 0));
+        var messages = _outbox.Where(message => message.ChatId == chatId).Select(message => message.Content).ToArray();
+        _drafts.TakeBack(messages, typedSince, mayHaveArrived);
         _outbox.RemoveAll(message => message.ChatId == chatId);
         if (IsDestroyed || chatId != ChatId) return;
 
@@ -240,15 +250,17 @@ public sealed class ChatTabInputHandler : Component
     }
 
     /// <summary>What was typed and attached when the user sent it.</summary>
-    /// <param name="Newest">The last message that the chat had before.</param>
-    private sealed record SentMessage(long ChatId, long? Newest, string Typed, ChatMessage? Reply, Texture? Photo, Video? Video)
+    private sealed record SentMessage(SentText Content, ChatMessage? Reply = null, Texture? Photo = null, Video? Video = null)
     {
+        public long ChatId => Content.ChatId;
+        public string Typed => Content.Typed;
         public bool IsEmpty => Text.Length == 0 && this is { Photo: null, Video: null };
 
-        private string Text { get; } = TypedText.CleanUp(RichInputFieldUtils.ToPublishedText(Typed));
+        private string Text { get; } = TypedText.CleanUp(RichInputFieldUtils.ToPublishedText(Content.Typed));
 
         public bool HasArrived(IEnumerable<ChatMessage> messages, long author) =>
-            messages.TakeWhile(message => message.Id != Newest).Any(message => message.Group?.Id == author && (message.Text ?? "") == Text);
+            messages.TakeWhile(message => message.Id != Content.Newest)
+                .Any(message => message.Group?.Id == author && (message.Text ?? "") == Text);
 
         public AddMessageModel ToModel()
         {
