@@ -46,6 +46,8 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
             <template><rect is="DialogPopup"><button field="_yesButton" /><button field="_noButton" /></rect></template>
             """));
 
+    private const long CREW_CHAT = 4;
+
     private readonly TempFileManager _files = new();
     private readonly Scene _main;
 
@@ -117,16 +119,23 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_message_that_has_arrived_before_the_program_ended_is_not_offered(bool isInChat)
+    [InlineData(null)]
+    [InlineData(2L)]
+    [InlineData(CREW_CHAT)]
+    public void A_message_that_has_arrived_before_the_program_ended_is_not_offered(long? chat)
     {
-        var (server, video) = (_main.Container!.Resolve<IRavura>(), new Video { Id = 9, LevelId = 5 });
+        var (server, video, read) = (_main.Container!.Resolve<IRavura>(), new Video { Id = 9, LevelId = 5 }, new List<long>());
         ((StandIn<IRavura>)(object)server)
-            .On(nameof(IRavura.GetMyVideoListAsync), _ => Task.FromResult(new EntitiesResult<Video>(isInChat ? [] : [video])))
-            .On(nameof(IRavura.GetMyChats), _ => Task.FromResult(ArrayResult<ChatShortInfo>.Success([new() { Id = 2 }])))
-            .On(nameof(IRavura.GetChatMessages), _ =>
-                Task.FromResult(ArrayResult<ChatMessage>.Success([new() { Group = new() { Id = server.Profile?.GroupId ?? 0 }, VideoId = 9 }])))
+            .On(nameof(IRavura.GetMyVideoListAsync), _ => Task.FromResult(new EntitiesResult<Video>(chat is null ? [video] : [])))
+            .On(nameof(IRavura.GetMyChats), _ => Task.FromResult(
+                ArrayResult<ChatShortInfo>.Success([new() { Id = 2 }, new() { Id = 3, NewMessagesCount = 1 }])))
+            .On(nameof(IRavura.GetMyCrewChat), _ => Task.FromResult(Result<ChatShortInfo>.Success(new() { Id = CREW_CHAT })))
+            .On(nameof(IRavura.GetChatMessages), args =>
+            {
+                read.Add((long)args[0]!);
+                return Task.FromResult(ArrayResult<ChatMessage>.Success(
+                    [new() { Group = new() { Id = server.Profile?.GroupId ?? 0 }, VideoId = (long)args[0]! == chat ? 9 : null }]));
+            })
             .On(nameof(IRavura.GetVideoAsync), _ => Task.FromResult(new SingleEntityResult<Video>(video)));
         var earlierRun = new UnfinishedVideos(_files, server);
         earlierRun.KeepMessage(new Level { Id = 5 });
@@ -135,6 +144,7 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
         _app.StepUntil(() => new UnfinishedVideos(_files, server).FindMessage() is null);
 
         Assert.Null(Dialog);
+        Assert.DoesNotContain(3, read); // its new message would count as read
     }
 
     [Fact]

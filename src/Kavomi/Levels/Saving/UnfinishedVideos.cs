@@ -94,10 +94,14 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura)
         files.RemoveTempFile(SET_ASIDE_PATH);
     }
 
-    /// <summary>No list but the chat itself names a video that was sent there.</summary>
+    /// <summary>
+    /// No list but the chat itself names a video that was sent there. Whoever reads a chat has seen its messages, so those with new ones
+    /// are left alone.
+    /// </summary>
     private async Task<bool> WasSentToChat(Level message)
     {
-        var chats = (await ravura.GetMyChats(0, RECENT_CHATS)).Models ?? [];
+        var (recent, crew) = (await ravura.GetMyChats(0, RECENT_CHATS), await ravura.GetMyCrewChat());
+        var chats = (recent.Models ?? []).Append(crew.Model).Where(chat => chat is { NewMessagesCount: 0 });
         var lists = await Task.WhenAll(chats.Select(chat => ravura.GetChatMessages(chat.Id, target: null, RECENT_MESSAGES, takeNewer: 0)));
         var sent = lists.SelectMany(list => list.Models ?? []).Where(entry => entry.Group?.Id == User).Select(entry => entry.VideoId);
         foreach (var videoId in sent.OfType<long>().Distinct())
