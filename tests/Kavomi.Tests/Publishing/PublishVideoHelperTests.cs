@@ -70,7 +70,6 @@ public sealed class PublishVideoHelperTests : IDisposable
     [Theory]
     [InlineData("CopyrightedContent", "Sorry, you are not allowed to upload this video due to potential copyright infringement.")]
     [InlineData("Video content is inappropriate", "This video contains inappropriate content")]
-    [InlineData("no ticket", "Your video could not be uploaded")]
     public void A_refused_file_is_explained_and_frees_the_way(string reason, string message)
     {
         UploadFile();
@@ -81,6 +80,26 @@ public sealed class PublishVideoHelperTests : IDisposable
 
         Assert.Equal(["file failed"], _endings);
         Assert.False(Helper.IsPublishing);
+    }
+
+    [Fact]
+    public void A_file_that_did_not_arrive_is_sent_again_with_its_text()
+    {
+        var sent = new List<object?>();
+        _program.Backend.On(nameof(IRavura.UploadNonLevelVideoAsync), args =>
+        {
+            sent.Add(args[0]);
+            return Task.FromResult(sent.Count == 1 ? new VideoUploadResult(HttpStatusCode.BadGateway, "no ticket") : new VideoUploadResult(2));
+        });
+
+        UploadFile();
+        _program.WaitForText("Your video could not be uploaded");
+        _program.Rest(1);
+        _program.Tap("Try again");
+        _program.WaitUntil(() => _endings.Count == 1);
+
+        Assert.Equal(["file 2"], _endings);
+        Assert.Equal(sent[0], sent[1]);
     }
 
     [Fact]

@@ -67,7 +67,7 @@ public sealed class PublishVideoHelper(
             var unanswered = result.MayBePublished ? texts.GetUnansweredText(request.PublishTypeId) : null;
             if (level.IsVideoMessageBased() && End(publication))
             {
-                OfferAnotherTry(unanswered ?? texts.UploadFailed, Retry, GiveUp);
+                OfferAnotherTry(unanswered ?? texts.UploadFailed, texts.NotKept, Retry, GiveUp);
                 return;
             }
 
@@ -101,7 +101,14 @@ public sealed class PublishVideoHelper(
         };
         _running.Add(publication);
         popupManager.ShowPopup(new VideoUploadingPopupConfiguration());
-        uploader.UploadNonLevelVideo(request, videoId => Finish(publication, videoId), () => Fail(publication, message: null));
+        uploader.UploadNonLevelVideo(request, videoId => Finish(publication, videoId), OnFailed);
+
+        void OnFailed(string? problem)
+        {
+            if (problem is null) Fail(publication, message: null);
+            else if (End(publication))
+                OfferAnotherTry(problem, texts.TrySameText, () => UploadNonLevelVideo(request, onComplete, onFail), () => onFail?.Invoke());
+        }
     }
 
     public async Task ShareVideoToChats(long videoId, MessagePublishInfo? messagePublishInfo)
@@ -120,7 +127,7 @@ public sealed class PublishVideoHelper(
         Log.Error($"Failed to post message: {result.ErrorMessage}");
         if (!_messages.ContainsKey(videoId)) snackBars.ShowFailSnackBar(texts.MessageNotSent);
         else OfferAnotherTry(
-            texts.MessageNotSent, () => _ = ShareVideoToChats(videoId, messagePublishInfo), () => ForgetMessage(videoId));
+            texts.MessageNotSent, texts.NotKept, () => _ = ShareVideoToChats(videoId, messagePublishInfo), () => ForgetMessage(videoId));
     }
 
     public async void ShowPublishSuccessPopup(Video video)
@@ -202,14 +209,14 @@ public sealed class PublishVideoHelper(
     }
 
     /// <summary>For what would be lost otherwise: it is kept neither as a draft nor on the profile.</summary>
-    private void OfferAnotherTry(string problem, Action retry, Action giveUp)
+    private void OfferAnotherTry(string problem, string description, Action retry, Action giveUp)
     {
         var (sender, isRetried) = (localUser.GroupId, false);
         popupManager.PushPopupToQueue(new DialogDarkPopupConfiguration
         {
             PopupType = PopupType.DialogDark,
             Title = problem,
-            Description = texts.NotKept,
+            Description = description,
             YesButtonText = Terms.Current.Get("TRY_AGAIN"),
             NoButtonText = Terms.Current.Get("PHONE_NOT_NOW"),
             OnYes = () => isRetried = localUser.GroupId == sender,

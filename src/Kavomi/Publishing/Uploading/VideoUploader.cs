@@ -15,8 +15,8 @@ public interface IVideoUploader
     /// <summary>Deletes the file once it has arrived.</summary>
     void UploadLevelVideo(DeployLevelVideoReq deployData, Action<long>? onSuccess, Action<VideoUploadResult>? onFail);
 
-    /// <summary>Tells the user why the video was refused.</summary>
-    void UploadNonLevelVideo(DeployNonLevelVideoReq deployData, Action<long>? onSuccess, Action? onFail);
+    /// <summary>Tells the user when the server refuses what the video holds. Of any other failure the callback gets what to tell.</summary>
+    void UploadNonLevelVideo(DeployNonLevelVideoReq deployData, Action<long>? onSuccess, Action<string?> onFail);
 }
 
 public sealed class VideoUploader(IRavura ravura, SnackBarHelper snackBars, AmplitudeManager amplitude, PublishingLocalization texts)
@@ -36,32 +36,28 @@ public sealed class VideoUploader(IRavura ravura, SnackBarHelper snackBars, Ampl
         Report(result, onSuccess, onFail: () => onFail?.Invoke(result));
     }
 
-    public async void UploadNonLevelVideo(DeployNonLevelVideoReq deployData, Action<long>? onSuccess, Action? onFail)
+    public async void UploadNonLevelVideo(DeployNonLevelVideoReq deployData, Action<long>? onSuccess, Action<string?> onFail)
     {
         var result = await ravura.UploadNonLevelVideoAsync(deployData);
         var isCopyrighted = result.FailedWith(Constants.ErrorMessage.COPYRIGHT_ERROR_IDENTIFIER);
         amplitude.LogEventWithEventProperties(
             "get_copyright_notice", new Dictionary<string, object> { ["Copyright Match"] = isCopyrighted, ["Media Type"] = "Video" });
-        if (result.VideoId == 0) ExplainFailure(result, deployData.PublishTypeId, isCopyrighted);
-        Report(result, onSuccess, onFail);
+        Report(result, onSuccess, onFail: () => onFail(ExplainFailure(result, deployData.PublishTypeId, isCopyrighted)));
     }
 
-    private void ExplainFailure(VideoUploadResult result, long publishTypeId, bool isCopyrighted)
+    /// <summary>Null when the user has been told.</summary>
+    private string? ExplainFailure(VideoUploadResult result, long publishTypeId, bool isCopyrighted)
     {
-        var reason = result.ErrorMessage ?? "";
-        if (isCopyrighted)
+        var isInappropriate = result.FailedWith(Constants.ErrorMessage.MODERATION_FAILED_ERROR_CODE);
+        if (isCopyrighted || isInappropriate)
         {
-            snackBars.ShowInformationSnackBar(CopyrightRefusal, REFUSAL_SECONDS);
+            snackBars.ShowInformationSnackBar(
+                isCopyrighted ? CopyrightRefusal : Terms.Current.Get("UPLOAD_INAPPROPRIATE"), REFUSAL_SECONDS);
+            return null;
         }
-        else if (reason.Contains(Constants.ErrorMessage.MODERATION_FAILED_ERROR_CODE))
-        {
-            snackBars.ShowInformationSnackBar(Terms.Current.Get("UPLOAD_INAPPROPRIATE"), REFUSAL_SECONDS);
-        }
-        else
-        {
-            Log.Error($"Failed to upload video. Reason: {reason}");
-            snackBars.ShowFailSnackBar(result.MayBePublished ? texts.GetUnansweredText(publishTypeId) : texts.UploadFailed);
-        }
+
+        Log.Error($"Failed to upload video. Reason: {result.ErrorMessage}");
+        return result.MayBePublished ? texts.GetUnansweredText(publishTypeId) : texts.UploadFailed;
     }
 
     private void Report(VideoUploadResult result, Action<long>? onSuccess, Action? onFail)
