@@ -127,6 +127,19 @@ public sealed class PublishVideoHelperTests : IDisposable
         Assert.False(Helper.IsPublishing);
     }
 
+    [Theory]
+    [InlineData(5, "Your video has entered the challenge")]
+    [InlineData(0, "Sorry, deadline for this challenge has passed")]
+    public void The_user_hears_whether_a_video_has_entered_its_challenge(long taskId, string message)
+    {
+        _program.Backend.On(nameof(IRavura.GetVideoAsync), _ => Task.FromResult(new SingleEntityResult<Video>(new Video { TaskId = taskId })));
+
+        Helper.UploadLevelVideo(new DeployLevelVideoReq(), new Level { SchoolTaskId = 5 }, isTaskVideo: true, null, false);
+        _levelUpload.SetResult(new VideoUploadResult(1));
+
+        _program.WaitForText(message);
+    }
+
     [Fact]
     public void A_message_that_is_no_draft_is_kept_for_another_try()
     {

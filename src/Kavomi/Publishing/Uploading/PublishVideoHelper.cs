@@ -185,7 +185,11 @@ public sealed class PublishVideoHelper(
         // Nobody finds a message in the feed. Its sender hears of it when it is in the chats.
         if (video.IsPublishedAsMessage()) return;
 
-        if (publication.IsTaskVideo) snackBars.ShowSuccessDarkSnackBar(texts.VideoPublishedTaskSnackbarMessage);
+        // What comes too late for its challenge is an ordinary video.
+        var isEntry = publication.IsTaskVideo && video.TaskId > 0;
+        if (publication.IsTaskVideo && !isEntry) snackBars.ShowInformationSnackBar(Terms.Current.Get("CHALLENGE_DEADLINE_PASSED"));
+
+        if (isEntry) snackBars.ShowSuccessDarkSnackBar(texts.VideoPublishedTaskSnackbarMessage);
         else if (publication.IsPrivate) snackBars.ShowSuccessDarkSnackBar(texts.VideoPublishedPrivateSnackbarMessage);
         else if (publication.ShowsSuccessPopup) ShowPublishSuccessPopup(video);
     }
