@@ -32,6 +32,30 @@ public class CompetitionTests
     }
 
     [Fact]
+    public async Task Whoever_sends_in_two_looks_is_ranked_and_paid_once()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        var battle = (await server.AskAsync("GET", OPEN_BATTLES, credential: token))[0]!;
+        await server.PublishAsync(token, change: EnterBattle);
+        var coins = await ReadCoinsAsync();
+        await server.PublishAsync(token, change: EnterBattle);
+        var coinsAfterSecond = await ReadCoinsAsync();
+
+        server.Clock.Move((DateTime)battle["BattleResultReadyAt"]! - server.Clock.GetUtcNow().UtcDateTime + TimeSpan.FromMinutes(1));
+        var entries = await server.AskAsync("GET", $"videos/battle/{battle["Id"]}/result", credential: token);
+
+        Assert.True(coins > 0);
+        Assert.Equal(coins, coinsAfterSecond);
+        Assert.Single(entries, entry => (long)entry.SelectToken("Group.Id")! == server.OwnerOf(token));
+
+        void EnterBattle(Ravura.Models.ClientServer.Level.Full.LevelFullInfo level) => level.SchoolTaskId = (long)battle["Id"]!;
+
+        async Task<int> ReadCoinsAsync() =>
+            (int)(await server.AskAsync("GET", "client/api/me/balance", credential: token))["SoftCurrencyAmount"]!;
+    }
+
+    [Fact]
     public async Task A_video_message_is_no_entry()
     {
         await using var server = await TestServer.StartAsync();
