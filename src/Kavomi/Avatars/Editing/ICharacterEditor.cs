@@ -31,6 +31,9 @@ public interface ICharacterEditor
 
     bool IsUndoEmpty { get; }
 
+    /// <summary>The last one that holds. As long as it stays the same, so does the avatar.</summary>
+    UserCommand? LatestEdit { get; }
+
     long GenderId { get; }
 
     IEnumerable<UmaSharedColor> UmaColors { get; }

@@ -52,6 +52,8 @@ public sealed class UMACharacterEditor(
 
     public bool IsUndoEmpty => !_undoRedoHelper.UndoNotEmpty;
 
+    public UserCommand? LatestEdit => _undoRedoHelper.LatestEdit;
+
     public long GenderId => _genderId;
 
     public IEnumerable<UmaSharedColor> UmaColors => clothesCabinet.UmaSharedColors;

@@ -1,3 +1,4 @@
+using Common.UndoRedo;
 using Extensions;
 using Modules.AssetsManaging;
 using Modules.CharacterManagement;
@@ -54,6 +55,9 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
     private bool _isCharacterShown;
     private bool _isSavingOutfit;
 
+    /// <summary>The last edits that were sent to the server, and that it has stored. None for the character as it was opened.</summary>
+    private UserCommand? _sentEdit, _storedEdit;
+
     public bool IsOnboarding => ContextData?.ConfirmActionType == CharacterEditorConfirmActionType.Onboarding;
     public bool HasStartGift => _welcomeGift.IsDue(Args, _umaEditorPanel.SelectedGenderId);
     public bool IsWardrobeChangeInProgress => _umaEditorPanel.IsWardrobeChangeInProgress;
@@ -62,6 +66,9 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
 
     /// <summary>A body that did not load as the character must never be stored in its place.</summary>
     private bool CanSave => _isCharacterShown && !IsSaveAwaited && !_umaEditorPanel.IsChangingAvatar && !_umaEditorPanel.AreItemsLocked;
+
+    /// <summary>Also while a save that nobody waits for is on its way: it may fail, or bring back what was undone meanwhile.</summary>
+    private bool HasUnsavedChanges => _umaEditorPanel.LatestEdit is var shown && (shown != _storedEdit || shown != _sentEdit);
 
     private bool IsSaveAwaited => _popupManager.IsPopupOpen(PopupType.ContentSaving);
 
@@ -122,7 +129,7 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
         _outfitsManager.OutfitDeleted -= OnOutfitDeleted;
         _outfitsManager.OutfitAdded -= OnOutfitSaved;
         _tokenSource.CancelAndDispose();
-        _isCharacterShown = false;
+        (_isCharacterShown, _sentEdit, _storedEdit) = (false, null, null);
         _umaEditorPanel.Clear();
         _assetManager.UnloadAll();
         _avatarHelper.UnloadAllUmaBundles();
@@ -190,7 +197,7 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
     {
         if (IsSaveAwaited) return;
 
-        if (_umaEditorPanel.IsCharacterModified) _prompts.AskToExit(() => ContextData?.BackButtonAction?.Invoke());
+        if (HasUnsavedChanges) _prompts.AskToExit(() => ContextData?.BackButtonAction?.Invoke());
         else Args.BackButtonAction?.Invoke();
     }
 
@@ -216,7 +223,8 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
     {
         if (!CanSave) return;
 
-        var (args, isAwaited) = (Args, true);
+        var (args, edit, isAwaited) = (Args, _umaEditorPanel.LatestEdit, true);
+        _sentEdit = edit;
         _popupManager.ShowPopup(new ContentSavingPopupConfiguration
         {
             PopupType = PopupType.ContentSaving,
@@ -226,10 +234,21 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
         });
 
         var saved = await _saver.Save(args);
+        if (ContextData == args) EndSave(edit, saved?.Character);
         if (!isAwaited) return;
 
         _popupManager.ClosePopupByType(PopupType.ContentSaving);
         if (saved is { } output && ContextData == args) Confirm(args, output);
+    }
+
+    private void EndSave(UserCommand? edit, CharacterFullInfo? stored)
+    {
+        if (stored is not null)
+        {
+            _storedEdit = edit;
+            _umaEditorPanel.OnCharacterSaved(stored);
+        }
+        else if (_sentEdit == edit) _sentEdit = _storedEdit;
     }
 
     private static void Confirm(UmaEditorArgs args, CharacterEditorOutput output)

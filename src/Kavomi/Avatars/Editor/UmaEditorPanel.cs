@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Common.ShoppingCart;
+using Common.UndoRedo;
 using Engine.Avatars;
 using Extensions;
 using Modules.Amplitude;
@@ -68,7 +69,7 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
     /// <summary>While the character is photographed.</summary>
     public bool AreItemsLocked { get; private set; }
 
-    public bool IsCharacterModified => _characterEditor.IsCharacterModified;
+    public UserCommand? LatestEdit => _characterEditor.LatestEdit;
     public bool HasNotOwnedWardrobes => GetNotOwnedWardrobes().Count > 0;
 
     private bool CanEdit => _isLoadReported && !AreItemsLocked && !IsChangingAvatar;
@@ -134,6 +135,9 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
         _characterEditor.GetCharacterRecipeAndWardrobes();
 
     public List<KeyValuePair<long, int>> GetCharacterColorsInt() => _characterEditor.GetCharacterColorsInt();
+
+    /// <summary>From now on "Go back to last saved" leads to this one.</summary>
+    public void OnCharacterSaved(CharacterFullInfo character) => _characterEditor.SetEditingCharacterModel(character);
 
     public void OnOutfitSaved()
     {

@@ -10,6 +10,9 @@ public class UndoRedoHelper
 
     public bool RedoNotEmpty => _redo.Count > 0;
 
+    /// <summary>The last one that holds. As long as it stays the same, so does what is edited.</summary>
+    public UserCommand? LatestEdit => _undo.LastOrDefault();
+
     /// <summary>Remembers an edit; whoever made it executes it.</summary>
     public void RegisterCommand(UserCommand command)
     {
