@@ -4,11 +4,13 @@ using FilmRenderer;
 // ./run films                  renders the films whose sources have changed, several at a time
 // ./run films NAME…            renders these: 4 is that of video 4; template-1, intro
 // ./run films look LEVEL…      saves small pictures of levels, to see what a film will be like
+// ./run films same NAME…       notes that these look as before, although their sources have changed
 const string ALONE = "--alone";
 
 var content = WorldSettings.FindContent();
 var films = Film.All(content).ToDictionary(film => film.Name);
 var sources = new FilmSources(content);
+var compared = new ComparedFilms(content);
 
 if (args is ["look", .. var levels])
 {
@@ -40,15 +42,21 @@ if (args is [ALONE, .. var share])
     return hasFailed ? 1 : 0;
 }
 
-if (args.FirstOrDefault(name => !films.ContainsKey(name)) is { } unknown)
+var areSame = args is ["same", ..];
+string[] wanted = areSame ? args[1..] : args;
+if (wanted.FirstOrDefault(name => !films.ContainsKey(name)) is { } unknown)
 {
     Console.Error.WriteLine($"There is no film '{unknown}'. These are there: {string.Join(' ', films.Keys)}");
     return 2;
 }
 
-string[] names = args.Length > 0
-    ? args
-    : [.. films.Values.Where(film => !film.IsMadeFrom(sources.HashOf(film.Level))).Select(film => film.Name)];
+if (areSame)
+{
+    compared.Add(wanted.ToDictionary(name => name, name => sources.HashOf(films[name].Level)));
+    return 0;
+}
+
+string[] names = wanted.Length > 0 ? wanted : [.. films.Values.Where(HasChanged).Select(film => film.Name)];
 Console.WriteLine($"{names.Length} of {films.Count} films to render");
 
 // Each share in a process of its own, since a process has one window. Without a graphics card each draws on one core:
@@ -58,3 +66,9 @@ var running = names.Index().GroupBy(name => name.Index % Environment.ProcessorCo
     .Select(own => Process.Start(Environment.ProcessPath!, [typeof(Film).Assembly.Location, ALONE, .. own])).ToArray();
 foreach (var worker in running) worker.WaitForExit();
 return running.Any(worker => worker.ExitCode != 0) ? 1 : 0;
+
+bool HasChanged(Film film)
+{
+    var hash = sources.HashOf(film.Level);
+    return !film.IsMadeFrom(hash) && !compared.Contains(film.Name, hash);
+}
