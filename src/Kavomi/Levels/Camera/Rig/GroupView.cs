@@ -3,16 +3,16 @@ using System.Numerics;
 namespace Modules.CameraSystem.CameraSystemCore;
 
 /// <summary>
-/// From where all characters that the camera follows are in view, and clear of the editor's tools: further back than the start distance
-/// where that would cut the outer ones off, as it does in an upright picture, and with a wider lens where the room is too small.
+/// From where all characters that the camera follows are in view, and clear of the editor's tools: with a wider lens than at the start
+/// where that would cut the outer ones off, as it does in an upright picture. Only then it steps back, since a small stage soon ends.
 /// </summary>
 internal readonly record struct GroupView(float FieldOfView, float Distance)
 {
     /// <summary>Metres that the outer characters take beside their middles, also while they step to the side.</summary>
     private const float BODY_WIDTH = 0.6f;
 
-    /// <summary>A tenth more than the cast is wide.</summary>
-    private const float AIR = 1.1f;
+    /// <summary>Metres from hand to hand and a little air, so that the camera can stay where it is while they dance.</summary>
+    private const float ARM_SPAN = 1.45f;
 
     /// <summary>What the editor's tools leave of the width, less as much on the other side, since the group stands in the middle.</summary>
     private const float FREE_WIDTH = 0.78f;
@@ -34,11 +34,13 @@ internal readonly record struct GroupView(float FieldOfView, float Distance)
         if (members.Length == 0 || cameraSystem.GetCurrentCameraSetting() is not { } setting) return null;
 
         var spread = members.Max(one => members.Max(other => Vector3.Distance(one.Target.Position, other.Target.Position)));
-        var reach = (spread + BODY_WIDTH) * AIR / FREE_WIDTH / 2 * Screen.HEIGHT / Screen.WIDTH;
-        var wanted = reach / MathF.Tan(float.DegreesToRadians(setting.FoVStart) / 2);
-        var distance = Math.Max(setting.OrbiRadiusStart, Math.Min(wanted, setting.OrbitRadiusMax));
+        var width = Math.Max((spread + BODY_WIDTH) / FREE_WIDTH, spread + ARM_SPAN);
+        var reach = width / 2 * Screen.HEIGHT / Screen.WIDTH;
+        var widest = Math.Max(setting.FoVStart, setting.FoVMax);
+        var nearest = reach / MathF.Tan(float.DegreesToRadians(widest) / 2);
+        var distance = Math.Max(setting.OrbiRadiusStart, Math.Min(nearest, setting.OrbitRadiusMax));
         var lens = float.RadiansToDegrees(MathF.Atan(reach / distance)) * 2;
-        return new GroupView(Math.Clamp(lens, setting.FoVStart, Math.Max(setting.FoVStart, setting.FoVMax)), distance);
+        return new GroupView(Math.Clamp(lens, setting.FoVStart, widest), distance);
     }
 
     /// <summary>Brings the group to the middle, and steps back if somebody is cut off.</summary>
