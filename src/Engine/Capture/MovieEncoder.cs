@@ -20,6 +20,7 @@ internal sealed class MovieEncoder
     private readonly MovieSettings _settings;
     private readonly FFmpegProcess _process;
     private readonly int _maxWaiting;
+    private Task _current = Task.CompletedTask;
     private bool _isComplete;
     private bool _isAborted;
 
@@ -43,8 +44,10 @@ internal sealed class MovieEncoder
     {
         lock (_lock)
         {
-            // Pictures still on their way from the graphics device do not count: they need the caller to go on.
-            while (_frames.Count(frame => frame.Picture.IsCompleted) >= _maxWaiting && !File.Completion.IsCompleted) Monitor.Wait(_lock);
+            // Pictures still on their way from the graphics device need the caller to go on: they do not count, and while the encoder
+            // itself waits for one, nobody waits for the encoder.
+            while (_current.IsCompleted && _frames.Count(frame => frame.Picture.IsCompleted) >= _maxWaiting && !File.Completion.IsCompleted)
+                Monitor.Wait(_lock);
             if (File.Completion.IsCompleted) return;
 
             _frames.Enqueue((picture, sound));
@@ -159,6 +162,7 @@ internal sealed class MovieEncoder
 
             var isThere = _frames.TryDequeue(out var frame);
             (picture, sound) = frame;
+            if (isThere) _current = picture;
             Monitor.PulseAll(_lock);
             return isThere;
         }

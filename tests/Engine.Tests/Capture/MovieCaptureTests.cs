@@ -84,6 +84,26 @@ public sealed class MovieCaptureTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_that_comes_after_the_next_ones_does_not_hold_the_program_up()
+    {
+        var size = new PictureSize(3840, 2160);
+        var encoder = new MovieEncoder(Path.Combine(_files.Folder, "late.mp4"), new(size, size, 30, 0, 0));
+        var late = new TaskCompletionSource<byte[]>();
+        encoder.Add(late.Task, []);
+
+        var program = new Thread(() =>
+        {
+            for (var i = 0; i < 5; i++) encoder.Add(Task.FromResult(Array.Empty<byte>()), []);
+        });
+        program.Start();
+        var goesOn = program.Join(TimeSpan.FromSeconds(20));
+        encoder.Abort();
+        late.SetCanceled();
+
+        Assert.True(goesOn);
+    }
+
+    [Fact]
     public void A_pause_leaves_no_trace_and_the_sound_comes_as_late_as_asked()
     {
         PlayClicks(60, [4, 30]);
