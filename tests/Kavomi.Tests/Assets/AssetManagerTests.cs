@@ -113,6 +113,19 @@ public sealed class AssetManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_film_tries_again_what_the_line_has_lost_for_the_editor_before_it()
+    {
+        Load("editor");
+        _assets.WaitsForLine = true;
+        Load("film");
+
+        _requests[0].SetResult(new GetAssetResult("no connection") { IsLineDown = true });
+        Answer(1, new Texture(2, 2), answers: 2);
+
+        Assert.Equal(["editor failed", "film loaded"], _heard);
+    }
+
+    [Fact]
     public void A_background_on_show_outlives_its_cache_entry_and_comes_back_without_a_request()
     {
         var texture = new Texture(2, 2);

@@ -1,3 +1,6 @@
+using Modules.AssetsManaging;
+using Modules.AssetsManaging.LoadArgs;
+using Modules.AssetsManaging.LoadingProfiles;
 using Modules.AssetsStoraging.Core;
 using Navigation.Core;
 using Ravura.Models.ClientServer;
@@ -114,6 +117,22 @@ public sealed class MusicListTests : IDisposable
         first.SetResult(Result<AudioClip>.Cancelled());
 
         Assert.Same(clip, Finish(waiter).AudioClip);
+    }
+
+    [Fact]
+    public void A_film_waits_for_a_licensed_track_that_the_line_has_lost_but_not_for_one_that_is_gone()
+    {
+        var answers = new Queue<Result<AudioClip>>([Result<AudioClip>.Error("no connection"), Result<AudioClip>.Error("gone", 404)]);
+        _server.On(nameof(IMusicRavura.DownloadExternalTrackClip), _ => Task.FromResult(answers.Dequeue()));
+        var tracks = new ExternalTrackLoadProfile(null!, null!, new Modules.Sound.LicensedMusicProvider(_server.Object, null!));
+        var assets = new AssetManager(new AssetServicesProvider([tracks]), null!) { WaitsForLine = true };
+
+        var failure = "";
+        _world.Step();
+        assets.Load(new ExternalTrackInfo { Id = 7 }, new ExternalTrackLoadArgs(), onFailed: reason => failure = reason);
+        _world.StepUntil(() => failure != "");
+
+        Assert.Empty(answers);
     }
 
     [Fact]

@@ -114,6 +114,21 @@ public class MediaTests
         Assert.Null(client.Requests[1].Header("Authorization"));
     }
 
+    [Theory]
+    [InlineData(503, false)]
+    [InlineData(404, true)]
+    [InlineData(200, true)] // and what comes is no sound
+    public async Task A_licensed_clip_is_worth_another_try_only_after_a_fault_of_line_or_server(int status, bool isDecided)
+    {
+        using var client = await SignedInClient.StartAsync(request => request.Path == "/client/api/MusicProvider/SignUrl"
+            ? new Reply(Body: $$"""{"url": "{{JObject.Parse(request.Body)["BaseUrl"]}}"}""")
+            : new Reply(status, "no sound"));
+
+        var clip = await client.Ravura.DownloadExternalTrackClip(11);
+
+        Assert.Equal((true, isDecided), (clip.IsError, clip.IsDecided));
+    }
+
     [Fact]
     public async Task The_music_provider_gets_the_signature_of_a_playlist_and_hears_nothing_of_the_session()
     {

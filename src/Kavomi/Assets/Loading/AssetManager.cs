@@ -179,15 +179,17 @@ public sealed class AssetManager(AssetServicesProvider assetServicesProvider, Ch
         }
     }
 
+    /// <summary>A film waits as long as it takes, and tries what somebody else has failed to load before the film began.</summary>
     private async void WaitFor<TEntity, TArgs>(
         LoadingEntityEntry entry, TEntity model, TArgs args, Action<IAsset>? onCompleted, Action<string>? onFailed, Action? onCancelled)
         where TEntity : class, IEntity where TArgs : LoadAssetArgs<TEntity>, new()
     {
         var name = $"Asset [{model.Id} {model.GetModelType()}]";
-        if (await Task.WhenAny(entry.Outcome, Task.Delay(PATIENCE)) != entry.Outcome) onFailed?.Invoke(name + " loading timeout.");
+        var patience = WaitsForLine ? Timeout.InfiniteTimeSpan : PATIENCE;
+        if (await Task.WhenAny(entry.Outcome, Task.Delay(patience)) != entry.Outcome) onFailed?.Invoke(name + " loading timeout.");
         else if (FindLoaded(model) is { } loaded) Complete(model, args, loaded, onCompleted, onFailed, onCancelled);
         else if (entry.IsCancelledForAll) onCancelled?.Invoke();
-        else if (await entry.Outcome == LoadOutcome.Failed) onFailed?.Invoke(name + " could not be loaded.");
+        else if (!WaitsForLine && await entry.Outcome == LoadOutcome.Failed) onFailed?.Invoke(name + " could not be loaded.");
         else Load(model, args, onCompleted, onFailed, onCancelled);
     }
 

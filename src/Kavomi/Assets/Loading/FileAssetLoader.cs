@@ -36,12 +36,16 @@ public abstract class FileAssetLoader<TEntity, TArgs, TFile>(IStorageRavura ravu
         return (result.Object, result.ErrorMessage);
     }
 
-    protected async Task<GetAssetResult> GetFile(CancellationToken cancellationToken)
+    protected Task<GetAssetResult> GetFile(CancellationToken cancellationToken) =>
+        AskForFile(() => Ravura.GetAssetAsync(Model, cacheFile: true, cancellationToken), result => result.IsLineDown, cancellationToken);
+
+    /// <summary>Asks again while the line is down, if the load is to wait for it.</summary>
+    protected async Task<T> AskForFile<T>(Func<Task<T>> ask, Func<T, bool> isLineDown, CancellationToken cancellationToken)
     {
         while (true)
         {
-            var result = await Ravura.GetAssetAsync(Model, cacheFile: true, cancellationToken);
-            if (!result.IsLineDown || !LoadArgs.WaitsForLine) return result;
+            var answer = await ask();
+            if (!LoadArgs.WaitsForLine || !isLineDown(answer)) return answer;
 
             await Task.Delay(PAUSE, cancellationToken);
         }

@@ -49,7 +49,8 @@ public sealed class ExternalTrackLoader(IStorageRavura ravura, AudioSourceManage
 
     protected override async Task<(object? Content, string? Error)> Download(CancellationToken cancellationToken)
     {
-        var response = await licensedMusic.GetExternalTrackClip(Model.Id, cancellationToken);
+        var response = await AskForFile(
+            () => licensedMusic.GetExternalTrackClip(Model.Id, cancellationToken), response => response.IsLineDown, cancellationToken);
         return (response.AudioClip, response.ErrorMessage);
     }
 }

@@ -4,7 +4,9 @@ using Navigation.Core;
 namespace Modules.Sound;
 
 /// <summary>The clip of a licensed track, or why there is none.</summary>
-public readonly record struct AudioClipResponse(AudioClip? AudioClip, string? ErrorMessage = null, bool RequestCancelled = false);
+/// <param name="IsLineDown">The clip may come at another try.</param>
+public readonly record struct AudioClipResponse(
+    AudioClip? AudioClip, string? ErrorMessage = null, bool RequestCancelled = false, bool IsLineDown = false);
 
 /// <summary>Downloads the clips of licensed tracks, which may not lie on disk, and holds those of the level being edited.</summary>
 public interface ILicensedMusicProvider
@@ -110,6 +112,6 @@ public sealed class LicensedMusicProvider(IExternalMusicRavura ravura, PageManag
     {
         var result = await ravura.DownloadExternalTrackClip(trackId, cancellationToken);
         if (result.IsSuccess && _songsIdToPutInCacheWhenLoaded.Contains(trackId)) KeepClipInMemoryCache(trackId, result.Model!);
-        return new AudioClipResponse(result.Model, result.ErrorMessage, result.IsRequestCanceled);
+        return new AudioClipResponse(result.Model, result.ErrorMessage, result.IsRequestCanceled, IsLineDown: !result.IsDecided);
     }
 }

@@ -71,14 +71,21 @@ public sealed class MusicProviderService(
     public async Task<Result<AudioClip>> DownloadExternalTrackClip(long trackId, CancellationToken token = default)
     {
         var address = await SignAsync($"{previewClipsUrl}clip/{trackId}", [], token);
-        if (!address.IsSuccess) return Result<AudioClip>.Error(address.ErrorMessage);
+        if (!address.IsSuccess) return Result<AudioClip>.Error(address.ErrorMessage, address.HttpStatusCode);
 
         var request = RequestHelper.CreateOutsideRequest(address.Model.Url);
         request.AddHeader("Authorization", "Bearer " + address.Model.AuthorizationHeader);
         var response = await request.SendAsync(token);
-        return response.IsSuccess
-            ? Result<AudioClip>.Success(await Task.Run(() => AudioClip.Decode(response.Data), token))
-            : Result<AudioClip>.Error(response.Message);
+        if (!response.IsSuccess) return Result<AudioClip>.Error(response.Message, response.StatusCode);
+
+        try
+        {
+            return Result<AudioClip>.Success(await Task.Run(() => AudioClip.Decode(response.Data), token));
+        }
+        catch (InvalidDataException exception)
+        {
+            return Result<AudioClip>.Error(exception.Message, response.StatusCode);
+        }
     }
 
     public async Task<Result<Texture>> DownloadExternalTrackThumbnail(string url, CancellationToken token = default)
