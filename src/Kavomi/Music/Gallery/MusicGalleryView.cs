@@ -1,3 +1,4 @@
+using Ravura.Services._7Digital.Models.PlaylistModels;
 using UIManaging.Common;
 
 namespace UIManaging.Pages.MusicSelection;
@@ -43,9 +44,19 @@ public sealed class AllMusicGalleryView : MusicTypeGalleryViewBase
 
     [Inject] private MusicLicenseManager _musicLicenseManager = null!;
 
-    protected override void OnInitialized()
+    protected override void OnInitialized() => ShowLists(FindPlaylists());
+
+    protected override void OnShow()
     {
-        var playlists = _musicLicenseManager.PremiumSoundsEnabled ? MusicDataProvider.Playlists : [];
+        // They may have come since the gallery was open last.
+        if (!_playlistView.IsInitialized && FindPlaylists() is { Length: > 0 } playlists) ShowLists(playlists);
+        base.OnShow();
+    }
+
+    private PlaylistInfo[] FindPlaylists() => _musicLicenseManager.PremiumSoundsEnabled ? MusicDataProvider.Playlists : [];
+
+    private void ShowLists(PlaylistInfo[] playlists)
+    {
         _playlistView.SceneObject.SetActive(playlists.Length > 0);
         _genresListView.SceneObject.SetActive(playlists.Length == 0);
         if (playlists.Length > 0) _playlistView.Initialize(playlists);

@@ -14,10 +14,13 @@ public sealed class PromotedSongsPanel : BaseContextPanel<RecyclingScroller>
     [Inject] private IExternalMusicRavura _ravura = null!;
     [Inject] private MusicLicenseManager _musicLicenseManager = null!;
 
-    private readonly CancellationTokenSource _tokenSource = new();
+    private CancellationTokenSource? _tokenSource;
+
+    protected override bool IsReinitializable => true;
 
     protected override async void OnInitialized()
     {
+        _tokenSource = new CancellationTokenSource();
         var (list, token) = (ContextData!, _tokenSource.Token);
         Transform.SetParent(list.Transform);
         SetRoom(list, SceneObject.Rect!.Height);
@@ -36,7 +39,7 @@ public sealed class PromotedSongsPanel : BaseContextPanel<RecyclingScroller>
         if (items.Count == 0) SetRoom(list, 0);
     }
 
-    protected override void BeforeCleanUp() => _tokenSource.Cancel();
+    protected override void BeforeCleanUp() => _tokenSource?.Cancel();
 
     protected override void OnLateUpdate()
     {

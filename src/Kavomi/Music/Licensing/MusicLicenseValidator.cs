@@ -3,12 +3,12 @@ using UIManaging.Pages.Common.UsersManagement;
 
 namespace Modules.Sound;
 
-/// <summary>Decides at each login whether the user gets licensed tracks.</summary>
+/// <summary>Tells whether the user gets licensed tracks, as soon as his data have come.</summary>
 public sealed class MusicLicenseValidator(LocalUserDataHolder localUser, AmplitudeManager amplitudeManager)
 {
     public bool IsInitialized { get; private set; }
 
-    public bool IsPremiumSoundsEnabled { get; private set; }
+    public bool IsPremiumSoundsEnabled => IsInitialized && IsPremiumSoundsFlagEnabled() && localUser.MusicEnabled;
 
     public bool IsPremiumSoundsFlagEnabled() =>
         amplitudeManager.GetVariantValue(AmplitudeExperimentConstants.ExperimentKeys.PREMIUM_SOUNDS) == "on";
@@ -17,6 +17,5 @@ public sealed class MusicLicenseValidator(LocalUserDataHolder localUser, Amplitu
     {
         await localUser.RefreshUserInfoAsync();
         IsInitialized = true;
-        IsPremiumSoundsEnabled = IsPremiumSoundsFlagEnabled() && localUser.MusicEnabled;
     }
 }
