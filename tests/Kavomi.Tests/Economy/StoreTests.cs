@@ -37,4 +37,19 @@ public class StoreTests
         Assert.Equal((isFailure, !isFailure), (hasFailed, isSettled));
         Assert.Equal(1, tries);
     }
+
+    [Fact]
+    public void The_next_user_gets_the_offers_also_when_the_former_one_logged_out_before_they_came()
+    {
+        var offers = new AvailableOffers { CurrencyExchange = [new CurrencyExchangeOffer { Id = 1, Title = "coins_small" }] };
+        var answers = new Queue<Result<AvailableOffers>>([Result<AvailableOffers>.Cancelled(), Result<AvailableOffers>.Success(offers)]);
+        using var program = new OpenedProgram(
+            backend => backend.On(nameof(IRavura.GetProductOffers), _ => Task.FromResult(answers.Dequeue())));
+        var store = program.Get<IIAPManager>();
+
+        store.Initialize();
+        store.Initialize();
+
+        Assert.Single(store.GetAvailableProducts());
+    }
 }

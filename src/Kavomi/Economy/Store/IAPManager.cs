@@ -42,6 +42,9 @@ public sealed class IAPManager(IRavura ravura, LocalUserDataHolder localUser) : 
 
         _isAsked = true;
         var result = await Persistently.Ask(() => ravura.GetProductOffers());
+
+        // Who logs out before the answer comes leaves the next user without offers otherwise.
+        _isAsked = result.IsSuccess;
         if (result.IsSuccess) _purchasableProducts = [.. result.Model.CurrencyExchange.Where(HasKey).Select(ToProduct)];
         else Log.Error("Could not find product offers. [Reason]: " + result.ErrorMessage);
 
