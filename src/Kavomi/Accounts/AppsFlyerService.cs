@@ -26,8 +26,9 @@ public sealed class AppsFlyerService : IAppsFlyerService
     private readonly SnackBarHelper _snackBarHelper;
     private readonly InvitationLocalization _localization;
 
-    private bool? _optedOutDuringSignUp;
-    private bool _userOptedOut;
+    /// <summary>What the user has chosen in this session, from the sign-up on.</summary>
+    private bool? _choice;
+
     private bool _isLoggedIn;
 
     public AppsFlyerService(
@@ -40,13 +41,13 @@ public sealed class AppsFlyerService : IAppsFlyerService
         attribution.DeepLinkReceived += OnDeepLinkReceived;
     }
 
-    public bool UserOptedOut => _optedOutDuringSignUp ?? _userOptedOut;
+    public bool UserOptedOut => _choice ?? (_isLoggedIn && !_localUser.AdvertisingTrackingEnabled);
 
     public void ToggleTracking(bool? optedOut)
     {
         if (!_isLoggedIn)
         {
-            _optedOutDuringSignUp = optedOut;
+            _choice = optedOut;
             return;
         }
 
@@ -56,7 +57,7 @@ public sealed class AppsFlyerService : IAppsFlyerService
             return;
         }
 
-        (_optedOutDuringSignUp, _userOptedOut) = (null, choice);
+        _choice = choice;
         if (choice) DisableAdvertisingTracking();
         else StartAppsFlyer();
     }
@@ -64,7 +65,6 @@ public sealed class AppsFlyerService : IAppsFlyerService
     public async void OnLoggedIn()
     {
         _isLoggedIn = true;
-        _userOptedOut = !_localUser.AdvertisingTrackingEnabled;
         StartAppsFlyer();
         var age = Time.UtcNow - _localUser.RegistrationDate;
         if (age >= TimeSpan.FromDays(1) && age < TimeSpan.FromDays(2)) _attribution.SendEvent("user_returned_day_1");
@@ -73,7 +73,7 @@ public sealed class AppsFlyerService : IAppsFlyerService
 
     public void OnLoggedOut()
     {
-        (_isLoggedIn, _optedOutDuringSignUp, _userOptedOut) = (false, false, false);
+        (_isLoggedIn, _choice) = (false, false);
         _attribution.StopSDK();
     }
 

@@ -5,6 +5,7 @@ using Navigation.Args;
 using Ravura.Models.ClientServer.Gamification;
 using Ravura.Models.ClientServer.Invitation;
 using Ravura.Models.ClientServer.SocialActions;
+using Ravura.Models.ClientServer.StartPack;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Pages.Common.UsersManagement;
@@ -53,6 +54,21 @@ public sealed class InvitationTests : IDisposable
         service.ToggleTracking(false);
         Assert.False(service.UserOptedOut);
         Assert.Contains(nameof(IRavura.AddTrackingId), _program.Backend.Calls);
+    }
+
+    [Fact]
+    public async Task Whoever_has_opted_in_is_shown_so_also_when_the_line_was_down_at_the_login()
+    {
+        _program.Backend
+            .On(nameof(IRavura.GetCurrentUserInfo),
+                _ => Task.FromResult(new ProfileResult<MyProfile>(new MyProfile { AdvertisingTrackingEnabled = true })))
+            .On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Task.FromResult(Result<PurchasedAssetsData>.Error("", 404)));
+        var service = _program.Get<AppsFlyerService>();
+
+        service.OnLoggedIn();
+        await _program.Get<LocalUserDataHolder>().RefreshUserInfoAsync();
+
+        Assert.False(service.UserOptedOut);
     }
 
     [Fact]
