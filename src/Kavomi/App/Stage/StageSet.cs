@@ -155,14 +155,11 @@ public sealed class StageSet(
         cameras.SetGroupTargets();
         cameras.SetupCameraSettingsStartValues();
 
-        // Several characters need all the room there is, and those who stand behind each other are seen from the side.
-        if (Cast.Length > 1) cameras.Set(CameraAnimationProperty.OrbitRadius, MathF.Min(Cast.Length * 2.5f, MaxRadius));
+        // Those who stand behind each other are seen from the side.
         if (_formationId == FormationType.TrioQueue.GetId()) cameras.Set(CameraAnimationProperty.AxisX, angles.GetAngle(_formationId, 1));
         cameras.RecenterFocus();
         cameras.FocusOnTargetForce();
         templates.SaveCurrentCameraStateAsStartFrameForTemplates();
         RestartCameraMove();
     }
-
-    private float MaxRadius => cameras.GetCurrentCameraSetting()!.OrbitRadiusMaxDefault;
 }

@@ -11,11 +11,13 @@ internal readonly record struct GroupView(float FieldOfView, float Distance)
     /// <summary>Metres that the outer characters take beside their middles, also while they step to the side.</summary>
     private const float BODY_WIDTH = 0.6f;
 
-    /// <summary>Metres from hand to hand and a little air, so that the camera can stay where it is while they dance.</summary>
-    private const float ARM_SPAN = 1.45f;
+    /// <summary>Metres that two with outstretched arms need, since the camera does not follow each of their steps.</summary>
+    private const float MIN_WIDTH = 3;
 
-    /// <summary>What the editor's tools leave of the width, less as much on the other side, since the group stands in the middle.</summary>
-    private const float FREE_WIDTH = 0.78f;
+    /// <summary>
+    /// What the editor's tools leave of the width with a little air, less as much on the other side, since the group stands in the middle.
+    /// </summary>
+    private const float FREE_WIDTH = 0.74f;
 
     /// <summary>Metres; above railings.</summary>
     private const float HEIGHT = 2;
@@ -31,10 +33,10 @@ internal readonly record struct GroupView(float FieldOfView, float Distance)
     public static GroupView? Find(ICameraSystem cameraSystem)
     {
         var members = cameraSystem.GetRigFollowTargetGroup().Members.Where(member => member.Target != null).ToArray();
-        if (members.Length == 0 || cameraSystem.GetCurrentCameraSetting() is not { } setting) return null;
+        if (members.Length < 2 || cameraSystem.GetCurrentCameraSetting() is not { } setting) return null;
 
         var spread = members.Max(one => members.Max(other => Vector3.Distance(one.Target.Position, other.Target.Position)));
-        var width = Math.Max((spread + BODY_WIDTH) / FREE_WIDTH, spread + ARM_SPAN);
+        var width = Math.Max((spread + BODY_WIDTH) / FREE_WIDTH, MIN_WIDTH);
         var reach = width / 2 * Screen.HEIGHT / Screen.WIDTH;
         var widest = Math.Max(setting.FoVStart, setting.FoVMax);
         var nearest = reach / MathF.Tan(float.DegreesToRadians(widest) / 2);
