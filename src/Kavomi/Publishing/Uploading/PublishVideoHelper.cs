@@ -25,7 +25,7 @@ public sealed class PublishVideoHelper(
 {
     private const int POLL_INTERVAL_MS = 1000;
     private const int ADDRESS_ATTEMPTS = 600;
-    private const int READ_ATTEMPTS = 5;
+    private const int READ_ATTEMPTS = 60;
 
     private readonly List<Publication> _running = [];
 
