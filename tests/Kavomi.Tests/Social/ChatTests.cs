@@ -1,4 +1,5 @@
 using Modules.Chat;
+using Modules.VideoStreaming.Feed.Metrics;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Results;
@@ -103,6 +104,33 @@ public sealed class ChatTests
         }
 
         Assert.True(program.Pages.CurrentPage!.GetBackToPageArgs() is ChatPageArgs { OpenInboxPageOnExit: true });
+    }
+
+    [Fact]
+    public void Two_quick_taps_that_both_get_lost_leave_no_heart_on_a_message()
+    {
+        var sent = new List<TaskCompletionSource<Result>>();
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetChatMessages), _ => Task.FromResult(new ArrayResult<ChatMessage>(
+                [new ChatMessage { Id = 5, MessageTypeId = (int)MessageType.User, Text = "Look at that!", LikeCount = 1 }])))
+            .On(nameof(IRavura.LikeMessage), _ => Send())
+            .On(nameof(IRavura.UnlikeMessage), _ => Send()));
+        program.Open(new ChatPageArgs(MakeChat(1)));
+        program.WaitForText("Look at that!");
+
+        program.Tap<FeedLikeToggle>();
+        program.Tap<FeedLikeToggle>();
+        program.WaitUntil(() => sent.Count == 2);
+        foreach (var change in sent) change.SetResult(new ErrorResult("no connection"));
+        program.Rest(0.1f);
+
+        Assert.False(World.Current.Scenes.FindComponent<FeedLikeToggle>()!.IsOn);
+
+        Task<Result> Send()
+        {
+            sent.Add(new TaskCompletionSource<Result>());
+            return sent[^1].Task;
+        }
     }
 
     [Fact]

@@ -13,6 +13,7 @@ using Ravura.Results;
 using Ravura.Services.UserProfile;
 using Ravura.VideoServer;
 using Ravura.VideoServer.Models;
+using UIManaging.Pages.Comments;
 using UIManaging.Pages.Common.FollowersManagement;
 using UIManaging.Pages.Feed.Core;
 using UIManaging.PopupSystem.Popups;
@@ -148,6 +149,51 @@ public sealed class FeedTests : IDisposable
         _program.Rest(0.1f);
 
         Assert.Equal((10, false), (Pager.TargetVideoView!.Video.KPI.Likes, Pager.TargetVideoView.Video.LikedByCurrentUser));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Two_quick_taps_that_both_get_lost_leave_no_heart(bool isComment)
+    {
+        var sent = new List<TaskCompletionSource<Result>>();
+        string[] changes = isComment
+            ? [nameof(IRavura.LikeCommentAsync), nameof(IRavura.UnlikeCommentAsync)]
+            : [nameof(IRavura.LikeVideoAsync), nameof(IRavura.UnlikeVideoAsync)];
+        foreach (var change in changes)
+        {
+            _program.Backend.On(change, _ =>
+            {
+                sent.Add(new TaskCompletionSource<Result>());
+                return sent[^1].Task;
+            });
+        }
+
+        var comment = new CommentInfo { Id = 5, VideoId = 1, Key = "5", Text = "Look at that!", GroupNickname = "bo" };
+        _program.Backend
+            .On(nameof(IRavura.GetVideoRootComments), _ => Task.FromResult(new ArrayResult<CommentInfo>([comment])))
+            .On(nameof(IRavura.GetVideoComment), _ => Task.FromResult(new SingleEntityResult<CommentInfo>("no connection")));
+        OpenFeed();
+        if (isComment)
+        {
+            Pager.OpenCommentsWithKeyboard();
+            _program.WaitForText("Look at that!");
+            _program.Rest(0.5f);
+        }
+
+        var holder = isComment ? World.Current.Scenes.FindComponent<CommentItemView>()! : (Component)Pager.TargetVideoView!;
+        var heart = holder.GetComponentInChildren<FeedLikeToggle>()!;
+
+        for (var tap = 1; tap <= 2; tap++)
+        {
+            _finger.Tap(heart.SceneObject);
+            _program.WaitUntil(() => sent.Count == tap);
+        }
+
+        foreach (var change in sent) change.SetResult(new ErrorResult("no connection"));
+        _program.Rest(0.1f);
+
+        Assert.False(heart.IsOn);
     }
 
     [Fact]

@@ -1,6 +1,8 @@
 using Common;
 using Engine.Device;
+using Ravura.Results;
 using Ravura.VideoServer;
+using UIManaging.Common;
 using UIManaging.Common.InputFields;
 using UIManaging.Localization;
 using UIManaging.PopupSystem;
@@ -25,6 +27,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     [Expected] private MentionsPanel _mentionsPanel = null!;
 
     [Inject] private IVideoRavura _ravura = null!;
+    [Inject] private OptimisticToggles _hearts = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private InputFieldAdapterFactory _inputFieldAdapterFactory = null!;
@@ -225,19 +228,30 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         _snackBarHelper.ShowInformationSnackBar(_localization.CommentCopiedSnackbarMessage, SnackBarHelper.BRIEF_TIME);
     }
 
-    /// <summary>A heart that the server refuses goes back, unless the user has done so himself.</summary>
-    private async void SendLike(CommentItemModel item)
+    private void SendLike(CommentItemModel item)
     {
         var comment = item.CommentInfo;
         var isLiked = comment.IsLikedByCurrentUser;
+        _hearts.Send(
+            comment, isLiked, () => SendLike(comment, isLiked), () => _ravura.GetVideoComment(comment.VideoId, comment.Id),
+            answer => answer.ResultObject.IsLikedByCurrentUser, isOn => ShowStoredLike(comment, isOn));
+    }
+
+    private async Task<Result> SendLike(CommentInfo comment, bool isLiked)
+    {
         var result = await (isLiked
             ? _ravura.LikeCommentAsync(comment.VideoId, comment.Id)
             : _ravura.UnlikeCommentAsync(comment.VideoId, comment.Id));
         _snackBarHelper.ShowIfFailed(result, "Failed to change the heart of a comment. Reason: ", Terms.Current.Get("REQUEST_NOT_ANSWERED"));
-        if (!result.IsError || comment.IsLikedByCurrentUser != isLiked) return;
+        return result;
+    }
 
-        comment.IsLikedByCurrentUser = !isLiked;
-        comment.LikeCount += isLiked ? -1 : 1;
+    private void ShowStoredLike(CommentInfo comment, bool isLiked)
+    {
+        if (comment.IsLikedByCurrentUser == isLiked) return;
+
+        comment.IsLikedByCurrentUser = isLiked;
+        comment.LikeCount += isLiked ? 1 : -1;
         if (!IsDestroyed) _commentsListView.Refresh();
     }
 }

@@ -138,20 +138,16 @@ public sealed partial class VideoManager : IUserDataOwner
     public void ClearAllVideosBefore(VideoListType target, long videoId, bool includingTarget) =>
         _videoProvider.ClearAllVideosBefore(target, videoId, includingTarget);
 
-    public async void LikeVideo(long videoId, long groupId, bool like, Action? onSuccess = null, Action? onFailure = null)
+    public async Task<Result> LikeVideo(long videoId, long groupId, bool like, Action? onSuccess = null)
     {
         var result = await (like ? _ravura.LikeVideoAsync(videoId) : _ravura.UnlikeVideoAsync(videoId));
-        if (result.IsError)
-        {
-            _snackBarHelper.ShowVideoFailure(result, Terms.Current.Get("VIDEO_GONE_CANNOT_LIKE"));
-            onFailure?.Invoke();
-        }
-
-        if (!result.IsSuccess) return;
+        if (result.IsError) _snackBarHelper.ShowVideoFailure(result, Terms.Current.Get("VIDEO_GONE_CANNOT_LIKE"));
+        if (!result.IsSuccess) return result;
 
         _likesService.AddLocalGivenLikesCount(groupId, like);
         LikeCountChanged?.Invoke(videoId, groupId);
         onSuccess?.Invoke();
+        return result;
     }
 
     /// <summary>False when the server has refused; the video is then still there.</summary>

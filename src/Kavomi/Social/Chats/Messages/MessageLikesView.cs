@@ -1,13 +1,14 @@
 using Extensions;
 using Modules.VideoStreaming.Feed.Metrics;
 using Ravura.Models.ClientServer.Chat;
+using Ravura.Results;
 using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Chats;
 
-/// <summary>Who likes a message is counted at once, and no more when the server refuses.</summary>
+/// <summary>Who likes a message, and the heart by which the user joins them. Neither waits for the server.</summary>
 public sealed class MessageLikesView : BaseContextDataView<MessageItemModel>
 {
     [Expected] private Button _likeButton = null!;
@@ -15,7 +16,8 @@ public sealed class MessageLikesView : BaseContextDataView<MessageItemModel>
     [Expected] private FeedLikeToggle _likeToggle = null!;
     [Expected] private Label _likeCounter = null!;
 
-    [Inject] private IRavura _ravura = null!;
+    [Inject] private IChatRavura _ravura = null!;
+    [Inject] private OptimisticToggles _hearts = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private ChatLocalization _localization = null!;
 
@@ -23,6 +25,7 @@ public sealed class MessageLikesView : BaseContextDataView<MessageItemModel>
     {
         _likeButton.OnClick += ChangeLike;
         _likeToggle.ValueChanged += _ => ChangeLike();
+        _hearts.Settled += OnSettled;
     }
 
     protected override void OnInitialized()
@@ -35,21 +38,41 @@ public sealed class MessageLikesView : BaseContextDataView<MessageItemModel>
         _likeText.Text = message.IsLikedByCurrentUser ? _localization.UnlikeButton : _localization.LikeButton;
     }
 
-    private async void ChangeLike()
+    protected override void OnDestroyed()
+    {
+        _hearts.Settled -= OnSettled;
+        base.OnDestroyed();
+    }
+
+    private void ChangeLike()
     {
         var (chatId, message) = (ContextData!.Chat.ChatId, ContextData.ChatMessage);
         var isLiked = !message.IsLikedByCurrentUser;
         Set(message, isLiked);
-        var result = isLiked ? await _ravura.LikeMessage(chatId, message.Id) : await _ravura.UnlikeMessage(chatId, message.Id);
-        _snackBarHelper.ShowIfFailed(
-            result, isLiked ? "Failed to like message: " : "Failed to unlike message: ", _localization.RequestFailedSnackbarMessage);
-        if (result.IsError && message.IsLikedByCurrentUser == isLiked) Set(message, !isLiked);
+        OnInitialized();
+        _hearts.Send(
+            message, isLiked, () => SendLike(chatId, message.Id, isLiked), () => _ravura.GetChatMessages(chatId, message.Id, 1, 0),
+            answer => answer.Models.Any(stored => stored.Id == message.Id && stored.IsLikedByCurrentUser), isOn => Set(message, isOn));
     }
 
-    private void Set(ChatMessage message, bool isLiked)
+    private async Task<Result> SendLike(long chatId, long messageId, bool isLiked)
     {
+        var result = await (isLiked ? _ravura.LikeMessage(chatId, messageId) : _ravura.UnlikeMessage(chatId, messageId));
+        _snackBarHelper.ShowIfFailed(
+            result, isLiked ? "Failed to like message: " : "Failed to unlike message: ", _localization.RequestFailedSnackbarMessage);
+        return result;
+    }
+
+    private void OnSettled(object target)
+    {
+        if (target == ContextData?.ChatMessage) OnInitialized();
+    }
+
+    private static void Set(ChatMessage message, bool isLiked)
+    {
+        if (message.IsLikedByCurrentUser == isLiked) return;
+
         message.IsLikedByCurrentUser = isLiked;
         message.LikeCount += isLiked ? 1 : -1;
-        if (!IsDestroyed && ContextData?.ChatMessage == message) OnInitialized();
     }
 }

@@ -4,15 +4,15 @@ using UIManaging.Common;
 
 namespace Modules.VideoStreaming.Feed.Metrics;
 
-/// <summary>
-/// How many like a video, with the heart by which the user joins them. The count does not wait for the server, but goes back when it refuses.
-/// </summary>
+/// <summary>How many like a video, with the heart by which the user joins them. Neither waits for the server.</summary>
 public sealed class LikeMetricsView : BaseContextDataView<Video>
 {
     [Expected] private FeedLikeToggle _likeToggle = null!;
     [Expected] private Label _amountText = null!;
 
     [Inject] private VideoManager _videoManager = null!;
+    [Inject] private IVideoRavura _ravura = null!;
+    [Inject] private OptimisticToggles _hearts = null!;
     [Inject] private IQuestManager _questManager = null!;
 
     public event Action<bool>? ValueChanged;
@@ -30,11 +30,19 @@ public sealed class LikeMetricsView : BaseContextDataView<Video>
         _amountText.Text = ContextData.KPI.Likes.ToString();
     }
 
+    protected override void OnCreated() => _hearts.Settled += OnSettled;
+
     protected override void OnInitialized() => Refresh();
 
     protected override void OnEnabled() => _likeToggle.ValueChanged += OnLikeChanged;
 
     protected override void OnDisabled() => _likeToggle.ValueChanged -= OnLikeChanged;
+
+    protected override void OnDestroyed()
+    {
+        _hearts.Settled -= OnSettled;
+        base.OnDestroyed();
+    }
 
     private void OnLikeChanged(bool isLiked)
     {
@@ -46,16 +54,23 @@ public sealed class LikeMetricsView : BaseContextDataView<Video>
     {
         var video = ContextData!;
         Set(video, isLiked);
-        _videoManager.LikeVideo(video.Id, video.GroupId, isLiked, isLiked ? _questManager.ShowQuestLikesSnackBar : null, onFailure: () =>
-        {
-            if (video.LikedByCurrentUser == isLiked) Set(video, !isLiked);
-        });
+        Refresh();
+        _hearts.Send(
+            video, isLiked,
+            () => _videoManager.LikeVideo(video.Id, video.GroupId, isLiked, isLiked ? _questManager.ShowQuestLikesSnackBar : null),
+            () => _ravura.GetVideoAsync(video.Id), answer => answer.ResultObject.LikedByCurrentUser, isOn => Set(video, isOn));
     }
 
-    private void Set(Video video, bool isLiked)
+    private void OnSettled(object target)
     {
-        video.KPI.Likes += isLiked ? 1 : -1;
+        if (target == ContextData) Refresh();
+    }
+
+    private static void Set(Video video, bool isLiked)
+    {
+        if (video.LikedByCurrentUser == isLiked) return;
+
         video.LikedByCurrentUser = isLiked;
-        if (!IsDestroyed && ContextData == video) Refresh();
+        video.KPI.Likes += isLiked ? 1 : -1;
     }
 }
