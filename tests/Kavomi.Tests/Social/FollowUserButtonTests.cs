@@ -21,6 +21,7 @@ public sealed class FollowUserButtonTests : IDisposable
                 return Task.FromResult(new ProfileResult<Profile>(PieceBench.Person((long)call[0]!, youFollow: true)));
             })
             .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>(PieceBench.Person(1))))
+            .On(nameof(IRavura.GetProfile), call => Task.FromResult(new ProfileResult<Profile>(PieceBench.Person((long)call[0]!))))
             .On(nameof(IRavura.GetFollowersFor), _ => Task.FromResult(new ProfilesResult<Profile>([])));
         _button = _bench.Put<FollowUserButton>("FollowUserButton");
     }
@@ -66,6 +67,20 @@ public sealed class FollowUserButtonTests : IDisposable
         _bench.Tap("Follow");
         Assert.True(_bench.Shows("Following"));
         _bench.StepUntil(() => _bench.Shows("Follow"));
+    }
+
+    [Fact]
+    public void Whom_the_server_counts_as_followed_is_shown_so_although_its_answer_got_lost()
+    {
+        _bench.Backend
+            .On(nameof(IRavura.StartFollow), _ => Task.FromResult(new ProfileResult<Profile>("no connection")))
+            .On(nameof(IRavura.GetProfile), _ => Task.FromResult(new ProfileResult<Profile>(PieceBench.Person(7, youFollow: true))));
+        var user = Show(7);
+
+        _bench.Tap("Follow");
+        _bench.StepUntil(() => user.IsFollowing);
+
+        Assert.True(_bench.Shows("Following"));
     }
 
     private FollowUserButtonArgs Show(long user)

@@ -1,3 +1,4 @@
+using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Localization;
 using UIManaging.SnackBarSystem;
@@ -7,6 +8,9 @@ namespace UIManaging.Pages.Common.FollowersManagement.UserLists;
 /// <summary>Whom the signed-in user follows, and the way on and off this list.</summary>
 public sealed class LocalUserFollowedList(IRavura ravura, Func<FollowersManager> followersManager, SnackBarHelper snackBars) : BaseUserList
 {
+    /// <summary>How often the user has changed whether he follows somebody.</summary>
+    private readonly Dictionary<long, int> _changes = [];
+
     public event Action<Profile>? OnStartedFollowingUserEvent;
 
     public event Action<Profile>? OnStoppedFollowingUserEvent;
@@ -20,15 +24,17 @@ public sealed class LocalUserFollowedList(IRavura ravura, Func<FollowersManager>
 
     public async void FollowUser(long groupId, Action? onSuccess, Action? onFailure)
     {
+        CountChange(groupId);
         var followed = await ravura.StartFollow(groupId);
         snackBars.ShowIfFailed(followed, $"Failed to follow user {groupId}! Reason: ", Terms.Current.Get("REQUEST_NOT_ANSWERED"));
         if (followed.IsError) onFailure?.Invoke();
 
-        if (!followed.IsSuccess) return;
+        var profile = followed.IsDecided ? followed.Profile : await FindOut(groupId, isFollowed: true);
+        if (profile is null) return;
 
         Log.Info($"User {groupId} is now followed!");
         var own = await ravura.GetMyProfile();
-        AddToCachedList(followed.Profile);
+        AddToCachedList(profile);
         if (own.IsSuccess)
         {
             var followers = followersManager().GetRemoteUserFollower(groupId);
@@ -37,20 +43,22 @@ public sealed class LocalUserFollowedList(IRavura ravura, Func<FollowersManager>
         }
 
         followersManager().UpdateProfileInRemoteUserLists(groupId, true);
-        OnStartedFollowingUserEvent?.Invoke(followed.Profile);
+        OnStartedFollowingUserEvent?.Invoke(profile);
         InvokeOnChanged();
-        if (followed.Profile.UserFollowsYou) OnAddedFriend?.Invoke(followed.Profile);
+        if (profile.UserFollowsYou) OnAddedFriend?.Invoke(profile);
         onSuccess?.Invoke();
         if (!own.IsSuccess) Log.Error($"Failed to loaded profile for group with id {ravura.Profile?.GroupId}. Reason: {own.ErrorMessage}");
     }
 
     public async void UnfollowUser(long groupId, Action? onSuccess, Action? onFailure)
     {
+        CountChange(groupId);
         var result = await ravura.StopFollow(groupId);
         snackBars.ShowIfFailed(result, $"Failed to unfollow user {groupId}! Reason: ", Terms.Current.Get("REQUEST_NOT_ANSWERED"));
         if (result.IsError) onFailure?.Invoke();
 
-        if (!result.IsSuccess) return;
+        var isStopped = result.IsDecided ? result.IsSuccess : await FindOut(groupId, isFollowed: false) is not null;
+        if (!isStopped) return;
 
         Log.Info($"User {groupId} is now unfollowed!");
         followersManager().GetRemoteUserFollower(groupId).RemoveFromCachedList(ravura.Profile?.GroupId ?? 0);
@@ -70,4 +78,14 @@ public sealed class LocalUserFollowedList(IRavura ravura, Func<FollowersManager>
     }
 
     protected override Task<ProfilesResult<Profile>> GetProfiles() => ravura.GetFollowedByCurrentUser(REQUEST_USER_COUNT, 0);
+
+    private void CountChange(long groupId) => _changes[groupId] = _changes.GetValueOrDefault(groupId) + 1;
+
+    /// <summary>The server may have made a change all the same whose answer got lost. Null when it has not, or the user goes on.</summary>
+    private async Task<Profile?> FindOut(long groupId, bool isFollowed)
+    {
+        var change = _changes[groupId];
+        var answer = await Persistently.Ask(() => ravura.GetProfile(groupId), isWanted: () => change == _changes[groupId]);
+        return answer.IsSuccess && change == _changes[groupId] && answer.Profile.YouFollowUser == isFollowed ? answer.Profile : null;
+    }
 }
