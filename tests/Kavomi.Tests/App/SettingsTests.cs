@@ -1,9 +1,11 @@
 using Common;
 using Engine.Files;
 using Navigation.Args;
+using Ravura.Models.ClientServer.Assets;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Pages.AppSettingsPage;
+using UIManaging.PopupSystem.Popups;
 
 namespace Kavomi.Tests.App;
 
@@ -42,6 +44,27 @@ public sealed class SettingsTests : IDisposable
         Preferences.Current.Set("OptimizeRenderScale", 1);
 
         Assert.False(AppSettings.UseOptimizedRenderingScale);
+    }
+
+    [Fact]
+    public void Who_changes_his_mind_before_the_answer_shares_his_characters_as_he_chose_last()
+    {
+        var sent = new List<(CharacterAccess Access, TaskCompletionSource<Result> Answer)>();
+        _program.Backend.On(nameof(IRavura.UpdateCharacterAccess), args =>
+        {
+            sent.Add(((CharacterAccess)args[0]!, new TaskCompletionSource<Result>()));
+            return sent[^1].Answer.Task;
+        });
+        _program.Open(new PrivacySettingsPageArgs());
+        var button = World.Current.Scenes.FindComponent<CharacterPrivacyButton>()!;
+
+        button.Access = CharacterAccess.ForFriends;
+        button.Access = CharacterAccess.Private;
+        Assert.Equal([CharacterAccess.ForFriends, CharacterAccess.Private], sent.Select(change => change.Access));
+
+        foreach (var change in sent) change.Answer.SetResult(new SuccessResult());
+        _program.Rest(0.1f);
+        Assert.Equal((2, CharacterAccess.Private), (sent.Count, button.Access));
     }
 
     [Theory]

@@ -16,6 +16,7 @@ using Ravura.VideoServer.Models;
 using UIManaging.Pages.Comments;
 using UIManaging.Pages.Common.FollowersManagement;
 using UIManaging.Pages.Feed.Core;
+using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
 
 namespace Kavomi.Tests.Social;
@@ -396,6 +397,29 @@ public sealed class FeedTests : IDisposable
 
         _program.WaitUntil(() => lost == 2);
         _program.WaitUntil(() => Pager.Transform.Parent!.SceneObject.GetComponentInChildren<PrivacyButton>()!.Enabled);
+    }
+
+    [Fact]
+    public void Who_changes_his_mind_before_the_answer_shows_his_video_to_those_he_chose_last()
+    {
+        var sent = new List<VideoAccess>();
+        _program.Backend
+            .OnGet(nameof(IRavura.Profile), () => new UserProfile())
+            .On(nameof(IRavura.ChangePrivacyAsync), args =>
+            {
+                sent.Add(((UpdateVideoAccessRequest)args[1]!).Access);
+                return new TaskCompletionSource<Result>().Task;
+            });
+        OpenFeed();
+        Pager.TargetVideoView!.Video.GroupId = 0;
+        Pager.Transform.Parent!.SceneObject.GetComponentInChildren<FeedVideoOptions>(includeInactive: true)!
+            .Initialize(Pager.TargetVideoView.ContextData!);
+        var choose = Pager.Transform.Parent.SceneObject.GetComponentInChildren<PrivacyButton>()!.SelectedCallback!;
+
+        choose(new PrivacyPopupResult(VideoAccess.Private, []));
+        choose(new PrivacyPopupResult(VideoAccess.Public, []));
+
+        Assert.Equal([VideoAccess.Private, VideoAccess.Public], sent);
     }
 
     [Fact]

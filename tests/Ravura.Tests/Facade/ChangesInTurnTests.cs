@@ -1,4 +1,6 @@
 using Ravura.Http;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Scripts.ClientServer.Chat;
 using Ravura.Tests.Http;
 
 namespace Ravura.Tests.Facade;
@@ -10,6 +12,8 @@ public class ChangesInTurnTests
     [InlineData("comment", "/like")]
     [InlineData("message", "/like")]
     [InlineData("person", "/follower")]
+    [InlineData("sound", "/favorite-sound/1/0")]
+    [InlineData("muting", "/mute/0")]
     public async Task What_is_taken_back_at_once_stays_so_although_the_first_request_has_to_be_repeated(string target, string ending)
     {
         var isBusy = true;
@@ -35,6 +39,11 @@ public class ChangesInTurnTests
         "video" => [ravura.LikeVideoAsync(1), ravura.UnlikeVideoAsync(1)],
         "comment" => [ravura.LikeCommentAsync(1, 2), ravura.UnlikeCommentAsync(1, 2)],
         "message" => [ravura.LikeMessage(1, 2), ravura.UnlikeMessage(1, 2)],
+        "sound" => [ravura.AddSoundToFavouriteList(SoundType.Song, 1), ravura.RemoveSoundFromFavouriteList(SoundType.Song, 1)],
+        "muting" =>
+        [
+            ravura.MuteChatNotifications(1, MuteChatTimeOptions.Permanent), ravura.MuteChatNotifications(1, MuteChatTimeOptions.None),
+        ],
         _ => [ravura.StartFollow(1), ravura.StopFollow(1)],
     };
 }

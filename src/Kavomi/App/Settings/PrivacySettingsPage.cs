@@ -20,9 +20,14 @@ public sealed class PrivacySettingsPage : AnimatedGenericPage<PrivacySettingsPag
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private EditProfileLocalization _localization = null!;
 
+    private CharacterAccess? _unsavedAccess;
+    private int _choices;
+
     public override PageId Id => PageId.PrivacySettings;
 
     private CharacterAccess StoredAccess => _localUser.UserProfile?.CharacterAccess ?? default;
+
+    private CharacterAccess ChosenAccess => _unsavedAccess ?? StoredAccess;
 
     public void OpenBlockedAccounts() => OpenOnTop(new BlockedAccountsPageArgs());
 
@@ -39,14 +44,19 @@ public sealed class PrivacySettingsPage : AnimatedGenericPage<PrivacySettingsPag
         base.OnDisplayStart(args);
     }
 
-    private void ShowAccess() => _characterAccess.Access = StoredAccess;
+    private void ShowAccess() => _characterAccess.Access = ChosenAccess;
 
-    /// <summary>What could not be saved is taken back.</summary>
+    /// <summary>What could not be saved is taken back, unless the user has chosen anew.</summary>
     private async void SetAccess(CharacterAccess access)
     {
-        if (access == StoredAccess) return;
+        if (access == ChosenAccess) return;
 
+        _unsavedAccess = access;
+        var choice = ++_choices;
         await _localUser.SetAccessForCharacter(access);
+        if (choice != _choices) return;
+
+        _unsavedAccess = null;
         if (access != StoredAccess) _snackBarHelper.ShowFailSnackBar(_localization.SavingFailed);
         if (!IsDestroyed) ShowAccess();
     }

@@ -39,6 +39,7 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
     [Inject] private FeedLocalization _localization = null!;
 
     private readonly DelayedRetry _retry;
+    private int _changesUnderWay;
 
     public FeedVideoOptions() => _retry = new DelayedRetry(this, () => SetPrivacyButtonProfiles(Video));
 
@@ -114,7 +115,9 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
     private void OnResultSelected(Video video, PrivacyPopupResult choice)
     {
         var access = choice.Access;
-        if (access == video.Access && access != VideoAccess.ForTaggedGroups) return;
+        var isChange = access != video.Access || access == VideoAccess.ForTaggedGroups || _changesUnderWay > 0;
+        if (!isChange) return;
+
         if (video.GeneratedTemplateId is null || access == VideoAccess.Public)
         {
             ChangeVideoPrivacy(video, choice);
@@ -132,12 +135,24 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
         });
     }
 
-    private void ChangeVideoPrivacy(Video video, PrivacyPopupResult choice) => _videoManager.ChangeVideoPrivacy(
-        video,
-        choice.Access,
-        [.. choice.SelectedProfiles.Select(user => user.Id)],
-        () => OnPrivacyChanged(video, choice),
-        () => _snackBarHelper.ShowInformationSnackBar(_localization.VideoPrivacyUpdateFailedSnackbarMessage));
+    private void ChangeVideoPrivacy(Video video, PrivacyPopupResult choice)
+    {
+        _changesUnderWay++;
+        _videoManager.ChangeVideoPrivacy(
+            video,
+            choice.Access,
+            [.. choice.SelectedProfiles.Select(user => user.Id)],
+            () =>
+            {
+                _changesUnderWay--;
+                OnPrivacyChanged(video, choice);
+            },
+            () =>
+            {
+                _changesUnderWay--;
+                _snackBarHelper.ShowInformationSnackBar(_localization.VideoPrivacyUpdateFailedSnackbarMessage);
+            });
+    }
 
     private void OnPrivacyChanged(Video video, PrivacyPopupResult choice)
     {

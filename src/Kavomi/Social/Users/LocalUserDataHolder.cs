@@ -222,6 +222,7 @@ public sealed class LocalUserDataHolder : IUserDataOwner
         var result = await _ravura.UpdateCharacterAccess(access);
         if (result.IsError) Log.Error($"Failed to update Access to value \"{access}\". Reason: {result.ErrorMessage}");
         if (result.IsSuccess && UserProfile is not null) UserProfile.CharacterAccess = access;
+        else if (!result.IsDecided) await DownloadProfile(refreshUserInfo: false); // it may be set all the same
     }
 
     public async void SetUserGenderId(long id) => await _ravura.UpdateUserGender(id);

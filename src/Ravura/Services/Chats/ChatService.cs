@@ -109,7 +109,7 @@ internal sealed class ChatService(
     public Task<Result> DeleteMessage(long chatId, long messageId) => SendDeleteRequest(ChatUrl($"/{chatId}/message/{messageId}"));
 
     public Task<Result> MuteChatNotifications(long chatId, MuteChatTimeOptions option) =>
-        SendPostRequest(ChatUrl($"/{chatId}/mute/{(int)option}"));
+        SendInTurn($"muting of {chatId}", () => SendPostRequest(ChatUrl($"/{chatId}/mute/{(int)option}")));
 
     private string MessageLikesUrl(long chatId, long messageId) => ChatUrl($"/{chatId}/message/{messageId}/like");
 

@@ -23,11 +23,17 @@ public sealed class FavouriteMusicService(string host, IRequestHelper requestHel
         SendRequestForListModels<FavouriteMusicInfo>(
             BuildUrl($"{END_POINT}?take={take}&skip={skip}&commercialOnly={commercialOnly}"), token);
 
-    public Task<Result<FavouriteMusicInfo>> AddSoundToFavouriteList(SoundType soundType, long id) =>
-        SendPostRequest<FavouriteMusicInfo>(GetModifyFavouriteListUrl(soundType, id));
+    public Task<Result<FavouriteMusicInfo>> AddSoundToFavouriteList(SoundType soundType, long id)
+    {
+        var url = GetModifyFavouriteListUrl(soundType, id);
+        return SendInTurn(url, () => SendPostRequest<FavouriteMusicInfo>(url));
+    }
 
-    public Task<Result> RemoveSoundFromFavouriteList(SoundType soundType, long id) =>
-        SendDeleteRequest(GetModifyFavouriteListUrl(soundType, id));
+    public Task<Result> RemoveSoundFromFavouriteList(SoundType soundType, long id)
+    {
+        var url = GetModifyFavouriteListUrl(soundType, id);
+        return SendInTurn(url, () => SendDeleteRequest(url));
+    }
 
     private string GetModifyFavouriteListUrl(SoundType soundType, long id) => BuildUrl($"{END_POINT}/{id}/{(int)soundType}");
 }

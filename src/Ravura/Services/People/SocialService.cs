@@ -137,7 +137,8 @@ public sealed class SocialService(string serviceUrl, IRequestHelper requestHelpe
 
     public Task<Result> UpdateUserGender(long gender) => Patch(new { Gender = gender });
 
-    public Task<Result> UpdateCharacterAccess(CharacterAccess characterAccess) => Patch(new { CharacterAccess = characterAccess });
+    public Task<Result> UpdateCharacterAccess(CharacterAccess characterAccess) =>
+        SendInTurn("character access", () => Patch(new { CharacterAccess = characterAccess }));
 
     public Task<Result> CompleteOnboarding() => Patch(new { IsOnboardingCompleted = true });
 

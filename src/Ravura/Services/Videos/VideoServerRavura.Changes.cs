@@ -10,8 +10,11 @@ public sealed partial class VideoServerRavura
 
     public Task<Result> UnlikeVideoAsync(long videoId) => SendHeartAsync(videoId, "unlike");
 
-    public Task<Result> ChangePrivacyAsync(long videoId, UpdateVideoAccessRequest model) =>
-        SendPostRequest(BuildUrl($"video/{videoId}/access"), model);
+    public Task<Result> ChangePrivacyAsync(long videoId, UpdateVideoAccessRequest model)
+    {
+        var url = BuildUrl($"video/{videoId}/access");
+        return SendInTurn(url, () => SendPostRequest(url, model));
+    }
 
     public Task<Result> DeleteVideo(long videoId) => SendDeleteRequest(BuildUrl($"video/{videoId}"));
 
