@@ -30,12 +30,17 @@ internal sealed partial class Belongings
     public IEnumerable<string> FindFaults()
     {
         var (things, coins) = Read();
-        var gone = _things.Except(things).Where(thing => !_changes.Any(change => change.Contains(thing.Split(' ')[^1])));
+        var gone = _things.Except(things).Where(thing => !_changes.Any(change => HasTakenAway(change, thing)));
         var twice = _changes.Where(change => Adding.IsMatch(change)).DistinctBy(KeyOf).GroupBy(ContentOf).Where(same => same.Count() > 1);
         foreach (var thing in gone) yield return $"the {thing} is gone";
         foreach (var same in twice) yield return $"{same.Count()} times: {same.Key}";
         if (coins != _coins && !_changes.Any(change => Paying.IsMatch(change))) yield return $"{coins} coins, not {_coins}";
     }
+
+    /// <summary>With a chat its messages go.</summary>
+    private static bool HasTakenAway(string change, string thing) =>
+        change.Contains(thing.Split(' ')[^1])
+        || thing.Split(' ') is ["message", "in", var chat, ..] && Regex.IsMatch(change, $"^DELETE [^ ]+/{chat} ");
 
     /// <summary>What makes something new each time.</summary>
     [GeneratedRegex("^POST [^ ?]+(api/chat|/message|/comment|api/crew|/Level|/Outfit|/character|/UserSound|/template/my) ",
@@ -61,8 +66,8 @@ internal sealed partial class Belongings
         var followed = _user.Await(server.GetFollowedByCurrentUser(ALL, 0)).Profiles
             .Select(person => $"followed person {person.MainGroupId}");
         var chats = _user.Await(server.GetMyChats(0, ALL)).Models!;
-        var messages = chats.SelectMany(chat => _user.Await(server.GetChatMessages(chat.Id, null, ALL, 0)).Models!)
-            .Where(message => message.Group?.Id == VideoUser.SUNNY).Select(message => $"message {message.Id}");
+        var messages = chats.SelectMany(chat => _user.Await(server.GetChatMessages(chat.Id, null, ALL, 0)).Models!
+            .Where(message => message.Group?.Id == VideoUser.SUNNY).Select(message => $"message in chat/{chat.Id} no. {message.Id}"));
         return ([.. videos, .. drafts, .. followed, .. messages], _user.Await(server.GetUserBalance()).Model.SoftCurrencyAmount);
     }
 }
