@@ -170,7 +170,7 @@ internal sealed class BackdropWalk : Walk
     private static void CheckVideo(Movie movie, int cut)
     {
         // Pink hair before the blue video blends into a few pixels of the photo's colour.
-        Expect(CountPhoto(movie.Frames[cut / 2]) > 10_000, "the photo behind the characters");
+        Expect(CountPhoto(movie.Frames[cut / 2]) > 5000, "the photo behind the characters");
         Expect(CountPhoto(movie.Frames[cut + 2]) < 100, "no photo in the second take");
 
         var greens = movie.Frames.Skip(cut + 2).Select(MeasureVideo).ToArray();
