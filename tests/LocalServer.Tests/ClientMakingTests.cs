@@ -58,6 +58,6 @@ public class ClientMakingTests
 
         var sound = await server.WithWork(maker.ExtractAudioAsync([1, 2, 3], 1));
 
-        Assert.True(sound is { IsError: true, IsDecided: true }, sound.ErrorMessage);
+        Assert.True(sound is { IsError: true, IsLost: false }, sound.ErrorMessage);
     }
 }

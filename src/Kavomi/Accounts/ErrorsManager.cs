@@ -8,7 +8,7 @@ public sealed class ErrorsManager(OnBoardingLocalization texts)
 {
     public string Explain(LoginResult failure) => failure switch
     {
-        { ErrorType: LoginErrorType.Other, IsDecided: false } => texts.ConnectionFailed,
+        { ErrorType: LoginErrorType.Other, IsLost: true } => texts.ConnectionFailed,
         { ErrorType: { } type } => GetLoginErrorMessageByType(type),
         _ => $"Failed to log in. Reason: {failure.ErrorMessage} ",
     };

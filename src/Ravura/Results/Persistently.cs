@@ -12,7 +12,7 @@ public static class Persistently
         for (var pause = FIRST_PAUSE; ; pause = pause * 2 < LONGEST_PAUSE ? pause * 2 : LONGEST_PAUSE)
         {
             var result = await ask();
-            if (result.IsDecided || isWanted?.Invoke() == false) return result;
+            if (!result.IsLost || isWanted?.Invoke() == false) return result;
 
             await Task.Delay(pause);
             if (isWanted?.Invoke() == false) return result;

@@ -25,8 +25,8 @@ public abstract class Result
     /// <summary>Only where an answer was read.</summary>
     public int? HttpStatusCode { get; private set; }
 
-    /// <summary>The server has granted or refused it, so asking again would change nothing. False after a lost answer or a fault.</summary>
-    public bool IsDecided => !IsError || HttpStatusCode is < 500;
+    /// <summary>No answer came, or only that of a fault: the server may have done it all the same, and asking again may help.</summary>
+    public bool IsLost => IsError && HttpStatusCode is not < 500;
 
     /// <summary>Turns the error form of a result that has no cancelled one into that.</summary>
     internal void MarkAsCancelled() => (IsError, IsRequestCanceled) = (false, true);

@@ -115,10 +115,10 @@ public class MediaTests
     }
 
     [Theory]
-    [InlineData(503, false)]
-    [InlineData(404, true)]
-    [InlineData(200, true)] // and what comes is no sound
-    public async Task A_licensed_clip_is_worth_another_try_only_after_a_fault_of_line_or_server(int status, bool isDecided)
+    [InlineData(503, true)]
+    [InlineData(404, false)]
+    [InlineData(200, false)] // and what comes is no sound
+    public async Task A_licensed_clip_is_worth_another_try_only_after_a_fault_of_line_or_server(int status, bool isLost)
     {
         using var client = await SignedInClient.StartAsync(request => request.Path == "/client/api/MusicProvider/SignUrl"
             ? new Reply(Body: $$"""{"url": "{{JObject.Parse(request.Body)["BaseUrl"]}}"}""")
@@ -126,7 +126,7 @@ public class MediaTests
 
         var clip = await client.Ravura.DownloadExternalTrackClip(11);
 
-        Assert.Equal((true, isDecided), (clip.IsError, clip.IsDecided));
+        Assert.Equal((true, isLost), (clip.IsError, clip.IsLost));
     }
 
     [Fact]

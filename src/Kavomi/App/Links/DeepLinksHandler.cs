@@ -102,8 +102,8 @@ public sealed class DeepLinksHandler : Component
         if (!result.IsError) return result.IsSuccess;
 
         Log.Error($"Failed to get {what}. Reason: {result.ErrorMessage}");
-        if (result.IsDecided) ShowNotFound(kind);
-        else _snackBarHelper.ShowFailSnackBar(Terms.Current.Get("REQUEST_NOT_ANSWERED"));
+        if (result.IsLost) _snackBarHelper.ShowFailSnackBar(Terms.Current.Get("REQUEST_NOT_ANSWERED"));
+        else ShowNotFound(kind);
         return false;
     }
 

@@ -43,7 +43,7 @@ public sealed class WardrobeStore(IInAppPurchasesRavura ravura, LocalUserDataHol
     public async Task<bool> TryPurchase(WardrobeShortInfo item)
     {
         var result = await Purchase(item.AssetOffer!.Id);
-        if (!result.IsDecided) await clothesCabinet.UpdatePurchasedWardrobes();
+        if (result.IsLost) await clothesCabinet.UpdatePurchasedWardrobes();
         if (result is { IsSuccess: true, Model.Ok: true } || clothesCabinet.IsWardrobePurchased(item.Id)) return true;
 
         Log.Error($"Failed to purchase asset {item.Id}, reason: {result.Model?.ErrorMessage ?? result.ErrorMessage}");

@@ -26,7 +26,7 @@ public sealed class TemplateNameValidator(IVideoRavura ravura, EditTemplateLocal
 
         return ServerError.ReadCode(result.ErrorMessage) switch
         {
-            null => result.IsDecided ? localization.TemplateNameNotChecked : Terms.Current.Get("REQUEST_NOT_ANSWERED"),
+            null => result.IsLost ? Terms.Current.Get("REQUEST_NOT_ANSWERED") : localization.TemplateNameNotChecked,
             Constants.ErrorMessage.TEMPLATE_MODERATION_FAILED_ERROR_CODE => localization.TemplateNameErrorMessage,
             var code => code,
         };

@@ -110,7 +110,7 @@ public sealed class VideoTemplateActions(
         {
             var reason = ServerError.ReadMessage(result.ErrorMessage);
             snackBarHelper.ShowInformationSnackBar(reason
-                ?? (result.IsDecided ? localization.TemplateGenerationFailedSnackbarMessage : Terms.Current.Get("REQUEST_NOT_ANSWERED")));
+                ?? (result.IsLost ? Terms.Current.Get("REQUEST_NOT_ANSWERED") : localization.TemplateGenerationFailedSnackbarMessage));
             return;
         }
 

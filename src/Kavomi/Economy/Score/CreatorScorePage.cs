@@ -210,7 +210,7 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
         var rank = _creatorScoreHelper.GetBadgeRank(Progress?.CreatorScoreBadge ?? 0);
         var results = await Task.WhenAll(badge.Rewards.Select(reward => _ravura.ClaimCreatorScoreReward(reward.Id)));
         var isPaid = IsPaid(results)
-            || Array.Find(results, result => !result.IsDecided) is { } lost && await _dataHolder.IsPaid(lost, HasBadge);
+            || Array.Find(results, result => result.IsLost) is { } lost && await _dataHolder.IsPaid(lost, HasBadge);
         if (!IsOnScreen)
         {
             // The coins are the user's all the same.

@@ -61,7 +61,7 @@ public sealed class IAPManager(IRavura ravura, LocalUserDataHolder localUser) : 
         var product = GetPurchasableProduct<SoftCurrencyProduct>(id);
         var gems = localUser.UserBalance.HardCurrencyAmount;
         var result = await ravura.ExchangeHardCurrency(product.Id);
-        if (!result.IsDecided && await AreGemsGone(gems))
+        if (result.IsLost && await AreGemsGone(gems))
         {
             // Only the answer got lost, and the wallet shows the coins.
             ravura.SettleExchange();

@@ -112,6 +112,6 @@ public sealed class LicensedMusicProvider(IExternalMusicRavura ravura, PageManag
     {
         var result = await ravura.DownloadExternalTrackClip(trackId, cancellationToken);
         if (result.IsSuccess && _songsIdToPutInCacheWhenLoaded.Contains(trackId)) KeepClipInMemoryCache(trackId, result.Model!);
-        return new AudioClipResponse(result.Model, result.ErrorMessage, result.IsRequestCanceled, IsLineDown: !result.IsDecided);
+        return new AudioClipResponse(result.Model, result.ErrorMessage, result.IsRequestCanceled, IsLineDown: result.IsLost);
     }
 }

@@ -95,7 +95,7 @@ public sealed class UserSoundDeployButton : BaseButton
         if (result.IsSuccess) return true;
 
         if (!isProtected)
-            _snackBarHelper.ShowFailSnackBar(result.IsDecided ? FailedText : Terms.Current.Get("REQUEST_NOT_ANSWERED"), FAILURE_SECONDS);
+            _snackBarHelper.ShowFailSnackBar(result.IsLost ? Terms.Current.Get("REQUEST_NOT_ANSWERED") : FailedText, FAILURE_SECONDS);
         _amplitudeManager.LogEvent("sound_upload_failed");
         return false;
     }
@@ -114,7 +114,7 @@ public sealed class UserSoundDeployButton : BaseButton
         if (!created.IsSuccess)
         {
             _snackBarHelper.ShowInformationSnackBar(
-                Terms.Current.Get(created.IsDecided ? "SOUND_WRONG_FILE_FORMAT" : "REQUEST_NOT_ANSWERED"));
+                Terms.Current.Get(created.IsLost ? "REQUEST_NOT_ANSWERED" : "SOUND_WRONG_FILE_FORMAT"));
             return;
         }
 

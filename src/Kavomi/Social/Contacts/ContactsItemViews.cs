@@ -62,7 +62,7 @@ public sealed class ContactWithAccountItemView : ContactsItemView<ContactWithAcc
 
         if (!result.IsSuccess)
         {
-            if (!result.IsDecided) _retry.Schedule();
+            if (result.IsLost) _retry.Schedule();
             return;
         }
 

@@ -29,7 +29,7 @@ public sealed class LocalUserFollowedList(IRavura ravura, Func<FollowersManager>
         snackBars.ShowIfFailed(followed, $"Failed to follow user {groupId}! Reason: ", Terms.Current.Get("REQUEST_NOT_ANSWERED"));
         if (followed.IsError) onFailure?.Invoke();
 
-        var profile = followed.IsDecided ? followed.Profile : await FindOut(groupId, isFollowed: true);
+        var profile = followed.IsLost ? await FindOut(groupId, isFollowed: true) : followed.Profile;
         if (profile is null) return;
 
         Log.Info($"User {groupId} is now followed!");
@@ -57,7 +57,7 @@ public sealed class LocalUserFollowedList(IRavura ravura, Func<FollowersManager>
         snackBars.ShowIfFailed(result, $"Failed to unfollow user {groupId}! Reason: ", Terms.Current.Get("REQUEST_NOT_ANSWERED"));
         if (result.IsError) onFailure?.Invoke();
 
-        var isStopped = result.IsDecided ? result.IsSuccess : await FindOut(groupId, isFollowed: false) is not null;
+        var isStopped = result.IsLost ? await FindOut(groupId, isFollowed: false) is not null : result.IsSuccess;
         if (!isStopped) return;
 
         Log.Info($"User {groupId} is now unfollowed!");

@@ -43,8 +43,8 @@ public sealed class InvitationAcceptedRewardItemView : BaseContextDataView<Invit
         {
             _popupManager.ShowPopup(new InvitationAcceptedRewardPopupConfiguration(reward, result.Profile));
         }
-        else if (result.IsDecided) await ClaimWithoutFollowing(reward);
-        else _snackBarHelper.ShowFailSnackBar(Terms.Current.Get("REQUEST_NOT_ANSWERED"));
+        else if (result.IsLost) _snackBarHelper.ShowFailSnackBar(Terms.Current.Get("REQUEST_NOT_ANSWERED"));
+        else await ClaimWithoutFollowing(reward);
     }
 
     /// <summary>For a friend who has left again.</summary>

@@ -52,11 +52,11 @@ public sealed class RaterRewards(TempFileManager files, IRavura ravura, LocalUse
     private async Task<ClaimRewardResult> SendAndClaim(RatedRound round)
     {
         var answers = await Task.WhenAll(round.Unsent.Select(stars => ravura.RateVideoList(stars)));
-        var lost = Array.Find(answers, answer => !answer.IsDecided || answer.IsRequestCanceled);
+        var lost = Array.Find(answers, answer => answer.IsLost || answer.IsRequestCanceled);
         if (lost is not null) return ClaimRewardResult.Error(lost.ErrorMessage);
 
         var result = await ravura.ClaimVideoRaterReward(round.LevelId);
-        if (result is not { IsDecided: true, IsRequestCanceled: false }) return result;
+        if (result.IsLost || result.IsRequestCanceled) return result;
 
         _unpaid.Remove(round);
         Guarded.Run(Save);

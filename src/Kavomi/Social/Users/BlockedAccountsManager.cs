@@ -74,7 +74,7 @@ public sealed class BlockedAccountsManager(ISocialRavura ravura) : IBlockedAccou
             _blockedAccounts.AddRange(answer.Profiles ?? []);
             IsLoaded = true;
         }
-        else if (answer is { IsDecided: true, IsError: true, HttpStatusCode: not FORBIDDEN })
+        else if (answer is { IsError: true, IsLost: false, HttpStatusCode: not FORBIDDEN })
             Log.Error("Failed to get blocked accounts. Reason: " + answer.ErrorMessage);
 
         return answer;

@@ -169,7 +169,7 @@ public sealed class LocalUserDataHolder : IUserDataOwner
         var result = await _ravura.GetPurchasedAssetsInfo(token);
         if (result.IsError) Log.Error("Failed to download purchased assets. Reason: " + result.ErrorMessage);
         if (result.IsSuccess) (PurchasedAssets, _purchasesCatchUp) = (result.Model, null);
-        else if (!result.IsDecided) CatchUpWithPurchases();
+        else if (result.IsLost) CatchUpWithPurchases();
     }
 
     public async Task<UpdateUsernameResult> UpdateUserName(string username)
@@ -201,7 +201,7 @@ public sealed class LocalUserDataHolder : IUserDataOwner
 
     /// <summary>When only the answer to a claim got lost, the user's progress tells that the server has paid.</summary>
     public async Task<bool> IsPaid(Result claim, Func<UserCard, bool> isClaimed) =>
-        claim.IsSuccess || !claim.IsDecided && await RefreshUserInfoAsync() && LevelingProgress is { } progress && isClaimed(progress);
+        claim.IsSuccess || claim.IsLost && await RefreshUserInfoAsync() && LevelingProgress is { } progress && isClaimed(progress);
 
     public async Task<Result> SetProfileBio(string bio)
     {
@@ -222,7 +222,7 @@ public sealed class LocalUserDataHolder : IUserDataOwner
         var result = await _ravura.UpdateCharacterAccess(access);
         if (result.IsError) Log.Error($"Failed to update Access to value \"{access}\". Reason: {result.ErrorMessage}");
         if (result.IsSuccess && UserProfile is not null) UserProfile.CharacterAccess = access;
-        else if (!result.IsDecided) await DownloadProfile(refreshUserInfo: false); // it may be set all the same
+        else if (result.IsLost) await DownloadProfile(refreshUserInfo: false); // it may be set all the same
     }
 
     public async void SetUserGenderId(long id) => await _ravura.UpdateUserGender(id);
@@ -305,7 +305,7 @@ public sealed class LocalUserDataHolder : IUserDataOwner
     /// <summary>After a lost answer: asks on in the background, so that balance and rights don't stay behind the server's.</summary>
     private async void CatchUp(Result lost)
     {
-        if (lost.IsDecided || _catchUp is not null || !_ravura.IsLoggedIn) return;
+        if (!lost.IsLost || _catchUp is not null || !_ravura.IsLoggedIn) return;
 
         var own = _catchUp = new object();
         var result = await Persistently.Ask(ReadUserInfo, () => _catchUp == own);

@@ -65,7 +65,7 @@ public abstract class UserTimestampItemView<T> : BaseContextDataView<T> where T 
             var token = CancellationSource!.Token;
             var result = await Ravura.GetProfile(ContextData.GroupId, token);
             token.ThrowIfCancellationRequested();
-            if (!result.IsSuccess) RetryUnlessDecided(result);
+            RetryIfLost(result);
             UserProfile = result.Profile;
         }
 
@@ -76,9 +76,9 @@ public abstract class UserTimestampItemView<T> : BaseContextDataView<T> where T 
 
     /// <summary>Without a connection nobody can tell whether something still exists.</summary>
     /// <exception cref="OperationCanceledException">There was no answer, so all of this is loaded once more, later.</exception>
-    protected void RetryUnlessDecided(Result failure)
+    protected void RetryIfLost(Result result)
     {
-        if (failure.IsDecided) return;
+        if (!result.IsLost) return;
 
         _retry.Schedule();
         throw new OperationCanceledException();

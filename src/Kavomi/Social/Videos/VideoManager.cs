@@ -167,7 +167,7 @@ public sealed partial class VideoManager : IUserDataOwner
         {
             Log.Error($"Failed to changed privacy of Video with Id {video.Id}. Reason: {result.ErrorMessage}");
             onFailure?.Invoke();
-            if (!result.IsDecided) _ = Persistently.Ask(() => _ravura.GetVideoAsync(video.Id)); // others may see it all the same
+            if (result.IsLost) _ = Persistently.Ask(() => _ravura.GetVideoAsync(video.Id)); // others may see it all the same
             return;
         }
 

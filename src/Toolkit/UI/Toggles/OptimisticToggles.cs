@@ -23,7 +23,7 @@ public sealed class OptimisticToggles
         var tap = ++state.Taps;
         var result = await send();
         if (result.IsSuccess) (state.IsOn, state.IsKnown) = (isOn, true);
-        else if (!result.IsDecided) state.IsKnown = false;
+        else if (result.IsLost) state.IsKnown = false;
         if (tap != state.Taps) return;
 
         Settle(state.IsOn);

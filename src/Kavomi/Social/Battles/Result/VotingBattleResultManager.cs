@@ -45,7 +45,7 @@ public sealed class VotingBattleResultManager(IVotingBattlesRavura ravura, IRewa
         // The server may be asked about the claim before it has dealt with it.
         _claimed.Add(taskId);
         var result = await rewards.ClaimVotingBattleReward(taskId);
-        if (!result.IsSuccess && result.IsDecided) _claimed.Remove(taskId);
+        if (!result.IsSuccess && !result.IsLost) _claimed.Remove(taskId);
         return result;
     }
 

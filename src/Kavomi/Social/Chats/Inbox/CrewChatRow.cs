@@ -52,7 +52,7 @@ public sealed class CrewChatRow : Component
         if (chat.IsError) Log.Error("Failed to fetch crew chat data, reason: " + chat.ErrorMessage);
         if (token.IsCancellationRequested) return;
 
-        if (!chat.IsDecided)
+        if (chat.IsLost)
         {
             _retry.Schedule();
             return;

@@ -192,8 +192,8 @@ public sealed class ChatTabInputHandler : Component
         if (result.IsError)
         {
             var typedSince = isInField ? WithoutStart(Input.Text, _sentText) : _drafts[sent.ChatId];
-            TakeBack(sent.ChatId, typedSince, mayHaveArrived: !result.IsDecided);
-            _lost = isInField && !result.IsDecided ? sent : null;
+            TakeBack(sent.ChatId, typedSince, mayHaveArrived: result.IsLost);
+            _lost = isInField && result.IsLost ? sent : null;
             if (_lost is not null) AnswerLost?.Invoke();
             if (!ForgetArrived()) ReportFailure(result, sent.ChatId);
             return;

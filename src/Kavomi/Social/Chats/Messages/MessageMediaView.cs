@@ -122,7 +122,7 @@ public sealed class MessageMediaView : BaseContextDataView<ChatMessage>
         _isVideoGone = ServerError.ReadCode(result.ErrorMessage) == "NotFound";
         if (!result.IsSuccess)
         {
-            if (!result.IsDecided) _retry.Schedule();
+            if (result.IsLost) _retry.Schedule();
             return;
         }
 

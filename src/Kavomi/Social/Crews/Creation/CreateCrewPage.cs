@@ -193,7 +193,7 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
     /// <summary>Without an answer, the profile tells whether the user has a crew now.</summary>
     private async Task<long?> FindFounded(Result creation)
     {
-        var isKnown = !creation.IsDecided && await _localUser.DownloadProfile(refreshUserInfo: false);
+        var isKnown = creation.IsLost && await _localUser.DownloadProfile(refreshUserInfo: false);
         return isKnown ? _localUser.UserProfile?.CrewProfile?.Id : null;
     }
 

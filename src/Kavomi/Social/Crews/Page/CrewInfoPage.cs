@@ -86,7 +86,7 @@ public sealed class CrewInfoPage : GenericPage<CrewInfoPageArgs>
         var result = await request;
         var isProfileKnown = await _userData.DownloadProfile(refreshUserInfo: false);
         var isMember = _userData.UserProfile?.CrewProfile?.Id == crewId;
-        var hasArrived = isMember || result.IsSuccess || !result.IsDecided && await IsRequestKnown(crewId);
+        var hasArrived = isMember || result.IsSuccess || result.IsLost && await IsRequestKnown(crewId);
         if (!hasArrived) _snackBarHelper.ShowFailSnackBar(_texts.RequestFailedSnackbarMessage);
         if (IsDestroyed || !IsDisplayed) return;
 

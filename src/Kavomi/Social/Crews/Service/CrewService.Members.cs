@@ -109,7 +109,7 @@ public sealed partial class CrewService
     {
         if (change.IsSuccess) return true;
 
-        if (!change.IsDecided)
+        if (change.IsLost)
         {
             await RefreshCrewDataAsync();
             if (Model is not null && isSeen()) return true;
@@ -151,7 +151,7 @@ public sealed partial class CrewService
     {
         var crewId = CrewId;
         var result = await ravura.LeaveCrew(crewId, newLeaderId);
-        var isProfileKnown = (result.IsSuccess || !result.IsDecided) && await localUser.DownloadProfile(refreshUserInfo: true);
+        var isProfileKnown = (result.IsSuccess || result.IsLost) && await localUser.DownloadProfile(refreshUserInfo: true);
         var hasLeft = result.IsSuccess || isProfileKnown && localUser.UserProfile?.CrewProfile?.Id != crewId;
         if (!hasLeft)
         {

@@ -67,7 +67,7 @@ public sealed partial class CrewService(
         var request = ++_lastRequest;
         var result = await ravura.GetCrew(crew.Id, token);
         LogError(result);
-        if (!result.IsDecided) CatchUp(crew.Id, request);
+        if (result.IsLost) CatchUp(crew.Id, request);
         await Take(crew.Id, request, result);
     }
 

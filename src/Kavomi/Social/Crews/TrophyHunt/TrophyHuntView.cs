@@ -173,7 +173,7 @@ public sealed class TrophyHuntView : CrewTabContent
         await Task.WhenAll(_userData.RefreshUserInfoAsync(), _crewService.RefreshCrewDataAsync());
         if (result.IsSuccess) return;
 
-        var isClaimed = !result.IsDecided && _crewService.Model?.Competition.ClaimedRewardIds?.Contains(rewardId) == true;
+        var isClaimed = result.IsLost && _crewService.Model?.Competition.ClaimedRewardIds?.Contains(rewardId) == true;
         callback(isClaimed);
         if (isClaimed) _snackBarHelper.ShowSuccessDarkSnackBar(_texts.TrophyHuntRewardClaimedSnackbarMessage);
         else _snackBarHelper.ShowFailSnackBar(

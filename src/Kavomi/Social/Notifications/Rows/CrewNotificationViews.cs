@@ -43,7 +43,7 @@ public sealed class NotificationCrewInvitationItemView : UserBasedNotificationIt
         await base.LoadContextData();
         var result = await Ravura.GetCrew(crewId, token);
         token.ThrowIfCancellationRequested();
-        if (!result.IsSuccess) RetryUnlessDecided(result);
+        RetryIfLost(result);
         _crewShortInfo = result.IsSuccess ? result.Model.ToCrewShortInfo() : null;
         ShowRespondState();
         SetupDescriptionText();
@@ -95,7 +95,7 @@ public class NotificationCrewItemView : UserBasedNotificationItemView<Notificati
 
         var result = await Ravura.GetCrew(crewId, token);
         token.ThrowIfCancellationRequested();
-        if (!result.IsSuccess) RetryUnlessDecided(result);
+        RetryIfLost(result);
         IsCrewValid = result is { IsSuccess: true, Model.MembersCount: > 0 };
         SetupDescriptionText();
     }

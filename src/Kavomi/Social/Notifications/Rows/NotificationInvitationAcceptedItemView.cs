@@ -57,8 +57,8 @@ public sealed class NotificationInvitationAcceptedItemView : NotificationItemVie
 
         if (!result.IsSuccess)
         {
-            if (result.IsDecided) HandleBlockedOrDeletedUser(model, reward);
-            else _snackbarHelper.ShowFailSnackBar(Terms.Current.Get("REQUEST_NOT_ANSWERED"));
+            if (result.IsLost) _snackbarHelper.ShowFailSnackBar(Terms.Current.Get("REQUEST_NOT_ANSWERED"));
+            else HandleBlockedOrDeletedUser(model, reward);
             return;
         }
 

@@ -77,7 +77,7 @@ public class NotificationVideoItemView : UserBasedNotificationItemView<Notificat
 
         var result = await Ravura.GetVideoAsync(model.VideoId, token);
         token.ThrowIfCancellationRequested();
-        if (!result.IsSuccess) RetryUnlessDecided(result);
+        RetryIfLost(result);
         Video = result.IsSuccess ? result.ResultObject : null;
         _contentNotAvailableOverlay.SetActive(Video is null);
         if (Video is not null && model.ThumbnailEventInfo is { } picture)
