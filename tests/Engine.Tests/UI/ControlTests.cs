@@ -50,6 +50,37 @@ public class ControlTests : UITest
     }
 
     [Fact]
+    public void A_tap_counts_once_while_its_work_is_under_way_whatever_switches_the_button_on()
+    {
+        var work = new List<TaskCompletionSource>();
+        var button = Add<Button>(Page, 540, 960, 100, 100);
+        button.OnClick += () => button.Run(() =>
+        {
+            work.Add(new TaskCompletionSource());
+            return work[^1].Task;
+        });
+
+        Finger.Tap(button.SceneObject);
+        (button.Interactable, button.Interactable) = (false, true);
+        Finger.Tap(button.SceneObject);
+        Assert.Single(work);
+
+        // It shows something else when it comes back; the end of the former work doesn't free the next.
+        button.SceneObject.SetActive(false);
+        button.SceneObject.SetActive(true);
+        Finger.Tap(button.SceneObject);
+        work[0].SetResult();
+        Test.Step();
+        Finger.Tap(button.SceneObject);
+        Assert.Equal(2, work.Count);
+
+        work[1].SetException(new IOException("no line"));
+        Test.StepUntil(() => button.CanInteract);
+        Finger.Tap(button.SceneObject);
+        Assert.Equal(3, work.Count);
+    }
+
+    [Fact]
     public void A_slider_follows_the_finger_and_keeps_to_whole_numbers_in_its_range()
     {
         var values = new List<float>();

@@ -11,7 +11,7 @@ namespace Kavomi.Tests.Creation;
 public class TemplateNameTests
 {
     [Fact]
-    public void A_name_that_is_saved_again_during_its_check_makes_one_template()
+    public void A_name_that_is_changed_during_its_check_makes_one_template_with_the_newer_name()
     {
         var checks = new List<TaskCompletionSource<Result<long?>>>();
         var names = new List<string>();
@@ -31,11 +31,15 @@ public class TemplateNameTests
         program.Select<EditTemplateFeedPage>();
         program.Type("!");
         program.Tap("Save");
-        Assert.Equal(2, checks.Count);
-        foreach (var check in checks) check.SetResult(Result<long?>.Success(null));
+        Assert.Single(checks);
+        checks[0].SetResult(Result<long?>.Success(null));
         program.Rest(0.5f);
+        Assert.Empty(names);
 
-        Assert.Equal(["Roof dance"], names);
+        program.Tap("Save");
+        checks[1].SetResult(Result<long?>.Success(null));
+        program.Rest(0.5f);
+        Assert.Equal(["Roof dance!"], names);
     }
 
     [Fact]

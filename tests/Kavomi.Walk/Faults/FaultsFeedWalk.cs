@@ -25,7 +25,7 @@ internal sealed class FaultsFeedWalk : FaultSearch
         var chat = user.Await(videos.Server.GetDirectMessageChatByGroupId(FRIEND)).Model!;
         return
         [
-            new Deed("swipe on", user.SwipeUp, () => videos.IsShowing && videos.Shown!.Video.Id != VIDEO)
+            new Deed("swipe on", user.SwipeUp, () => videos.ShowsVideo && videos.Shown!.Video.Id != VIDEO)
             {
                 Prepare = () =>
                 {
@@ -34,7 +34,7 @@ internal sealed class FaultsFeedWalk : FaultSearch
                     user.WaitUntil(() => videos.Shown!.IsSettled, "the film, before which nobody gets on");
                 },
             },
-            new Deed("change the tab", () => user.Tap(_tab), () => videos.IsShowing)
+            new Deed("change the tab", () => user.Tap(_tab), () => videos.ShowsVideo)
             {
                 Prepare = () =>
                 {
@@ -84,7 +84,7 @@ internal sealed class FaultsFeedWalk : FaultSearch
         new RandomUser(user).ReturnToFeed();
         if (!user.Sees("For you")) user.Pages!.MoveNext(new GeneralFeedArgs(user.Get<VideoManager>()));
         user.WaitFor("For you");
-        user.WaitUntil(() => videos.IsShowing, "a video");
+        user.WaitUntil(() => videos.ShowsVideo, "a video");
     }
 
     private static bool IsLiked(VideoUser videos) => videos.Shown!.GetComponentInChildren<FeedLikeToggle>()!.IsOn;

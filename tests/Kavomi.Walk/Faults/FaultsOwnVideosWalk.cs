@@ -53,7 +53,7 @@ internal sealed class FaultsOwnVideosWalk : FaultSearch
                 Times = 3,
                 Count = () => ReadOwn().Count(video => video.GeneratedTemplateId is not null),
             },
-            new Deed("delete", Delete, () => videos.IsShowing && user.Sees("Video deleted"))
+            new Deed("delete", Delete, () => videos.ShowsVideo && user.Sees("Video deleted"))
             {
                 Prepare = () =>
                 {

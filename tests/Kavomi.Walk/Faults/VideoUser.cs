@@ -13,8 +13,8 @@ internal sealed class VideoUser(User user, IRavura server)
     public FeedVideoView? Shown => Target.All<FeedManagerView>().FirstOrDefault()?.TargetVideoView;
 
     /// <summary>The last list stays until the next one has come. On a busy machine the films may follow much later.</summary>
-    public bool IsShowing => user.IsAt(PageId.Feed)
-        && Target.All<FeedManagerView>().FirstOrDefault() is { IsShowing: true, TargetVideoView: not null } feed
+    public bool ShowsVideo => user.IsAt(PageId.Feed)
+        && Target.All<FeedManagerView>().FirstOrDefault() is { ShowsVideo: true, TargetVideoView: not null } feed
         && Target.All<FeedPage>().First().FeedArgs == feed.ContextData!.FeedArgs;
 
     public IRavura Server => server;
@@ -25,12 +25,12 @@ internal sealed class VideoUser(User user, IRavura server)
     public void Open(long ownerId, long videoId)
     {
         user.Get<PopupManager>().CloseAllPopups();
-        if (IsShowing && Shown!.Video.Id == videoId) return;
+        if (ShowsVideo && Shown!.Video.Id == videoId) return;
 
         new RandomUser(user).ReturnToFeed();
         var videos = user.Get<VideoManager>();
         user.Pages!.MoveNext(ownerId == SUNNY ? new LocalUserFeedArgs(videos, videoId) : new RemoteUserFeedArgs(videos, ownerId, videoId));
-        user.WaitUntil(() => IsShowing && Shown!.Video.Id == videoId, $"the video {videoId}");
+        user.WaitUntil(() => ShowsVideo && Shown!.Video.Id == videoId, $"the video {videoId}");
     }
 
     /// <summary>Something that belongs to the video on the screen, not to its neighbours.</summary>

@@ -1,6 +1,6 @@
 namespace Engine.UI;
 
-/// <summary>A button that shows when its work is under way, and takes no further taps until then.</summary>
+/// <summary>A button that shows a wheel while its work is under way, and takes no further taps until then.</summary>
 [Element("progress-button")]
 public class ProgressButton : Button
 {
@@ -13,6 +13,7 @@ public class ProgressButton : Button
     [Expected]
     public SceneObject Caption { get; set; } = null!;
 
+    /// <summary>For work that no tap on this button has begun; the rest is for <see cref="Selectable.Run"/>.</summary>
     [Optional]
     public bool IsBusy
     {
@@ -23,6 +24,9 @@ public class ProgressButton : Button
             ShowBusy();
         }
     }
+
+    /// <summary>The wheel says that it works.</summary>
+    protected override bool IsDimmed => base.IsDimmed && !IsWorking;
 
     public override void OnPointerClick(PointerData pointer)
     {
@@ -35,11 +39,18 @@ public class ProgressButton : Button
         ShowBusy();
     }
 
+    protected override void OnWorkingChanged()
+    {
+        base.OnWorkingChanged();
+        ShowBusy();
+    }
+
     private void ShowBusy()
     {
         if (!IsActiveAndEnabled) return;
 
-        Wheel.SetActive(_isBusy);
-        Caption.SetActive(!_isBusy);
+        var isBusy = _isBusy || IsWorking;
+        Wheel.SetActive(isBusy);
+        Caption.SetActive(!isBusy);
     }
 }

@@ -11,6 +11,7 @@ public abstract class Selectable : Component, IPointerDownHandler, IPointerUpHan
     private const double RELEASE_SECONDS = 0.22;
 
     private bool _isInteractable = true;
+    private object? _work;
     private Color _shownColor = Color.WHITE;
     private Motion? _fading;
     private Motion? _scaling;
@@ -54,12 +55,15 @@ public abstract class Selectable : Component, IPointerDownHandler, IPointerUpHan
 
     public bool IsPressed { get; private set; }
 
-    /// <summary>Switched on, and so are all groups above.</summary>
+    /// <summary>What the last tap has begun is still under way.</summary>
+    public bool IsWorking => _work is not null;
+
+    /// <summary>Switched on and not at work, and so are all groups above.</summary>
     public bool CanInteract
     {
         get
         {
-            if (!_isInteractable || !IsActiveAndEnabled) return false;
+            if (!_isInteractable || IsWorking || !IsActiveAndEnabled) return false;
 
             for (var node = Transform as RectTransform; node is not null; node = node.ParentRect)
             {
@@ -71,6 +75,8 @@ public abstract class Selectable : Component, IPointerDownHandler, IPointerUpHan
             return true;
         }
     }
+
+    protected virtual bool IsDimmed => !CanInteract;
 
     public virtual void OnPointerDown(PointerData pointer)
     {
@@ -98,13 +104,45 @@ public abstract class Selectable : Component, IPointerDownHandler, IPointerUpHan
             new PointerData { Position = middle, PressPosition = middle, PressedObject = SceneObject, CurrentObject = SceneObject });
     }
 
+    /// <summary>
+    /// Does what a tap asks for. No further tap counts until that has ended, in whatever way, also when the element is switched on
+    /// meanwhile. One that has left the view may show something else when it comes back, so it counts taps again.
+    /// </summary>
+    public async void Run(Func<Task> work)
+    {
+        if (IsWorking) return;
+
+        var own = _work = new object();
+        OnWorkingChanged();
+        try
+        {
+            await work();
+        }
+        finally
+        {
+            if (_work == own) ForgetWork();
+        }
+    }
+
+    /// <summary>The element shows something else now: what it began for the former goes on by itself, and taps count again.</summary>
+    public void ForgetWork()
+    {
+        if (!IsWorking) return;
+
+        _work = null;
+        if (!IsDestroyed) OnWorkingChanged();
+    }
+
     /// <summary>Shows the state again after something that it depends on has changed.</summary>
     public void RefreshState() => ShowState(isAnimated: true);
 
     protected override void OnEnabled() => ShowState(isAnimated: false);
 
+    protected virtual void OnWorkingChanged() => RefreshState();
+
     protected override void OnDisabled()
     {
+        ForgetWork();
         if (IsPressed && PressedScale != 1f)
         {
             _scaling?.Kill();
@@ -124,7 +162,7 @@ public abstract class Selectable : Component, IPointerDownHandler, IPointerUpHan
     {
         if (!IsActiveAndEnabled) return;
 
-        var color = !CanInteract ? DisabledColor : IsPressed ? PressedColor : NormalColor;
+        var color = IsDimmed ? DisabledColor : IsPressed ? PressedColor : NormalColor;
         _fading?.Kill();
         if (color == _shownColor) return;
 

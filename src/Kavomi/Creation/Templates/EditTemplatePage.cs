@@ -64,7 +64,7 @@ public class EditTemplatePage : GenericPage<EditTemplatePageArgs>
         _errorText.SceneObject.SetActive(problem is not null);
     }
 
-    private async void Rename()
+    private void Rename()
     {
         var args = OpenPageArgs;
         if (!args.IsVideoPublic && !_privacyMessageDisplayed)
@@ -73,12 +73,15 @@ public class EditTemplatePage : GenericPage<EditTemplatePageArgs>
             return;
         }
 
-        _renameButton.Interactable = false;
+        _renameButton.Run(() => CheckAndRename(args));
+    }
+
+    private async Task CheckAndRename(EditTemplatePageArgs args)
+    {
         var name = _inputField.Text.TrimEnd();
         var problem = await _nameValidator.FindProblem(name);
-        if (IsDestroyed || _hasLeft || OpenPageArgs != args) return;
+        if (_hasLeft || !IsShowing(args) || name != _inputField.Text.TrimEnd()) return;
 
-        _renameButton.Interactable = true;
         ShowError(problem);
         if (problem is not null) return;
 

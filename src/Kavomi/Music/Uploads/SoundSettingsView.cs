@@ -56,7 +56,9 @@ public sealed class SoundSettingsView : MusicViewBase<SoundSettingsViewModel>
 
     protected override void MoveBack() => StateController.Fire(MusicNavigationCommand.CloseSoundSettings);
 
-    private async void Save()
+    private void Save() => _saveButton.Run(CheckAndSave);
+
+    private async Task CheckAndSave()
     {
         // Another sound may be open by the time the answers come.
         var (model, name) = (_model, _inputField.Text);

@@ -25,24 +25,7 @@ public sealed class EditTemplatePopup : ConfigurableBasePopup<EditTemplatePopupC
 
     public void ShowInfo() => SetInfoShown(true);
 
-    public async void Save()
-    {
-        var (configuration, name) = (Config!, _inputField.Text.TrimEnd());
-        _saveButton.Interactable = false;
-        var problem = await _nameValidator.FindProblem(name);
-        if (!IsShown || Config != configuration) return;
-
-        _saveButton.Interactable = true;
-        if (problem is not null)
-        {
-            _snackBarHelper.ShowFailSnackBar(problem);
-            return;
-        }
-
-        _isSaved = true;
-        configuration.NameChanged(true, name);
-        Hide();
-    }
+    public void Save() => _saveButton.Run(CheckAndSave);
 
     protected override void OnCreated() => _inputField.OnValueChanged += OnNameChanged;
 
@@ -60,6 +43,23 @@ public sealed class EditTemplatePopup : ConfigurableBasePopup<EditTemplatePopupC
     protected override void OnHidden()
     {
         if (!_isSaved) Config!.BackButton?.Invoke();
+    }
+
+    private async Task CheckAndSave()
+    {
+        var (configuration, name) = (Config!, _inputField.Text.TrimEnd());
+        var problem = await _nameValidator.FindProblem(name);
+        if (!IsShowing(configuration) || name != _inputField.Text.TrimEnd()) return;
+
+        if (problem is not null)
+        {
+            _snackBarHelper.ShowFailSnackBar(problem);
+            return;
+        }
+
+        _isSaved = true;
+        configuration.NameChanged(true, name);
+        Hide();
     }
 
     private void SetInfoShown(bool isShown)

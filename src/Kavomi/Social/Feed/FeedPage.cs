@@ -108,7 +108,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
 
         ShowLoading();
         _questOverlay.ShowButton(args.ShowQuestsButton && args.ShouldShowNavigationBar());
-        _entrance.Greet(args, () => _feedManagerView.IsShowing);
+        _entrance.Greet(args, () => _feedManagerView.ShowsVideo);
         base.OnDisplayStart(args);
 
         // Without a profile there is no crew to ask for, and the videos do not wait for one.
@@ -226,7 +226,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
             first = Array.FindIndex(videos, video => video.IsRemixable);
         _feedManagerView.Initialize(
             new FeedManagerArgs([.. videos.Select(video => new FeedVideoModel(video, OpenPageArgs))], Math.Max(first, 0), OpenPageArgs));
-        if (_feedManagerView.IsShowing) _states.Show(ContentState.Content);
+        if (_feedManagerView.ShowsVideo) _states.Show(ContentState.Content);
         if (videos is not []) return;
 
         _states.Show(ContentState.Empty);
@@ -238,7 +238,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
     private void OnDownloadFailed(string? message)
     {
         ShowBackdrop(null);
-        if (!_feedManagerView.IsShowing)
+        if (!_feedManagerView.ShowsVideo)
         {
             _states.Show(ServerError.ReadCode(message) == "NotFound" ? ContentState.Gone : ContentState.Failed);
             return;
@@ -250,7 +250,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
 
     private void ShowLoading()
     {
-        _skeleton.SetActive(!_feedManagerView.IsShowing && _backdrop.Texture is null);
+        _skeleton.SetActive(!_feedManagerView.ShowsVideo && _backdrop.Texture is null);
         _states.Show(ContentState.Loading);
     }
 

@@ -95,7 +95,4 @@ public sealed class ReportPage : AnimatedGenericPage<ReportPageArgs>
             _localization.ReportVideoSuccessPopupTitle,
             _localization.ReportVideoSuccessPopupConfrimButton);
     }
-
-    /// <summary>Answers may come when the user has gone on to something else.</summary>
-    private bool IsShowing(ReportPageArgs args) => !IsDestroyed && IsDisplayed && OpenPageArgs == args;
 }

@@ -37,7 +37,7 @@ public sealed class BlockedAccountsPage : AnimatedGenericPage<BlockedAccountsPag
             var args = OpenPageArgs;
             _states.Show(ContentState.Loading);
             await _blockUserService.Initialize();
-            if (IsDestroyed || !IsDisplayed || OpenPageArgs != args) return;
+            if (!IsShowing(args)) return;
         }
 
         var accounts = _blockUserService.BlockedAccounts.ToArray();
@@ -63,24 +63,24 @@ public sealed class BlockedAccountView : BaseContextDataView<Profile>
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private SettingsLocalization _localization = null!;
 
-    protected override void OnCreated() => _button.OnClick += ChangeState;
+    protected override void OnCreated() => _button.OnClick += () => _button.Run(ChangeState);
 
     protected override void OnInitialized()
     {
         _accountNameText.Text = ContextData!.NickName;
         _accountIcon.CleanUp();
         _accountIcon.InitializeFromProfile(ContextData);
+        _button.ForgetWork();
         ShowState();
     }
 
     private void ShowState() =>
         _buttonText.Text = _blockUserService.IsUserBlocked(ContextData!.MainGroupId) ? _localization.Unblock : _localization.Block;
 
-    private async void ChangeState()
+    private async Task ChangeState()
     {
         var account = ContextData!;
         var isBlocked = _blockUserService.IsUserBlocked(account.MainGroupId);
-        _button.Interactable = false;
         var result = isBlocked ? await _blockUserService.UnblockAccount(account) : await _blockUserService.BlockAccount(account);
         var message = (isBlocked, result.IsSuccess) switch
         {
@@ -91,9 +91,6 @@ public sealed class BlockedAccountView : BaseContextDataView<Profile>
         };
         if (result.IsError) Log.Error($"Failed to {(isBlocked ? "unblock" : "block")} somebody: {result.ErrorMessage}");
         if (!result.IsRequestCanceled) _snackBarHelper.ShowInformationSnackBar(message, SnackBarHelper.BRIEF_TIME);
-        if (IsDestroyed) return;
-
-        _button.Interactable = true;
-        if (ContextData == account) ShowState();
+        if (IsShowing(account)) ShowState();
     }
 }

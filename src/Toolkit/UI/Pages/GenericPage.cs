@@ -43,6 +43,11 @@ public abstract class GenericPage<TArgs> : Page where TArgs : PageArgs
         onComplete?.Invoke();
     }
 
+    /// <summary>
+    /// Whether the page is still open for what was asked under these arguments. An answer that only fills the page is dropped when not.
+    /// </summary>
+    protected bool IsShowing(TArgs args) => !IsDestroyed && IsDisplayed && OpenPageArgs == args;
+
     protected void OnPageOpened() => _onOpened?.Invoke();
 
     protected void OnPageOpeningCanceled() => _onOpeningCanceled?.Invoke();

@@ -31,6 +31,9 @@ public abstract class BaseContextDataView<T> : BaseInteractiveUI, IContextInitia
         IsInitialized = false;
     }
 
+    /// <summary>Whether an answer that was asked for this model still has a place here.</summary>
+    protected bool IsShowing(T model) => !IsDestroyed && EqualityComparer<T>.Default.Equals(ContextData, model);
+
     protected abstract void OnInitialized();
 
     protected virtual void BeforeCleanup() { }

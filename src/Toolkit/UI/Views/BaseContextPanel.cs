@@ -36,6 +36,9 @@ public abstract class BaseContextPanel<TModel> : Component, IContextInitializabl
         ContextData = default;
     }
 
+    /// <summary>Whether an answer that was asked for this model still has a place here.</summary>
+    protected bool IsShowing(TModel model) => !IsDestroyed && EqualityComparer<TModel>.Default.Equals(ContextData, model);
+
     protected abstract void OnInitialized();
 
     protected virtual void BeforeCleanUp() { }

@@ -47,6 +47,9 @@ public abstract class BaseContextView<TModel> : Component, IContextInitializable
         IsDisplayed = false;
     }
 
+    /// <summary>Whether an answer that was asked for this model still has a place here.</summary>
+    protected bool IsShowing(TModel model) => !IsDestroyed && EqualityComparer<TModel>.Default.Equals(ContextData, model);
+
     protected abstract void OnInitialized();
 
     protected virtual void BeforeCleanUp() { }

@@ -55,7 +55,7 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
     public RectTransform Rect => (RectTransform)Transform;
 
     /// <summary>There is something to see.</summary>
-    public bool IsShowing => _body.Alpha > 0f && ContextData?.FeedVideoModels.Count > 0;
+    public bool ShowsVideo => _body.Alpha > 0f && ContextData?.FeedVideoModels.Count > 0;
 
     public int VideoModelIndex => _controller.Index;
 
@@ -65,7 +65,7 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
 
     public void OpenCommentsWithKeyboard()
     {
-        if (TargetVideoView != null && IsShowing) _commentsView.Open(openKeyboard: true);
+        if (TargetVideoView != null && ShowsVideo) _commentsView.Open(openKeyboard: true);
     }
 
     /// <summary>The video that takes the place of those that go: the next one that stays, else the last one before them.</summary>
@@ -232,7 +232,7 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
 
     private void OnStillShown(FeedVideoView view)
     {
-        if (view != TargetVideoView || IsShowing) return;
+        if (view != TargetVideoView || ShowsVideo) return;
 
         ShowBody(true);
         OnFirstStillShown?.Invoke();
