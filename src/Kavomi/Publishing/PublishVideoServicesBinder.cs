@@ -10,6 +10,7 @@ internal sealed class PublishVideoServicesBinder : IServiceBinder
 {
     public void Bind(Container container)
     {
+        container.Bind<DraftChoices>();
         container.Bind<PublishVideoController>();
         container.Bind<PublishVideoPopupManager>();
         container.Bind<PublishVideoHelper>();

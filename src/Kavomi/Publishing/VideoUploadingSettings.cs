@@ -1,4 +1,5 @@
 using Models;
+using Newtonsoft.Json;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.VideoServer;
 using Ravura.Services.UserProfile;
@@ -30,12 +31,12 @@ public sealed class PublishInfo
     public string? GenerateTemplateWithName { get; set; }
     public ExternalLinkType ExternalLinkType { get; set; }
     public string? ExternalLink { get; set; }
-    public Action? OnClearPublishData { get; set; }
+    [JsonIgnore] public Action? OnClearPublishData { get; set; }
     public bool AllowRemix { get; set; }
     public bool AllowComment { get; set; }
 
-    /// <summary>False for the record with which a flow begins: its "false" values are no choices, and it has no callback yet.</summary>
-    public bool IsFilledIn => OnClearPublishData is not null;
+    /// <summary>False for the record with which a flow begins: its "false" values are no choices.</summary>
+    public bool IsFilledIn { get; init; }
 }
 
 public sealed class MessagePublishInfo

@@ -13,6 +13,8 @@ namespace Kavomi.Tests.Publishing;
 
 public sealed class PublishPageTests : IDisposable
 {
+    private const long DRAFT = 7;
+
     private static readonly string TEN_MENTIONS = string.Concat(
         Enumerable.Range(1, 10).Select(id => $"""<link="mention:{id}"><style="Mention">@user{id}</style></link> """));
 
@@ -30,12 +32,25 @@ public sealed class PublishPageTests : IDisposable
     [Fact]
     public void The_audience_from_before_a_preview_holds_while_its_names_are_still_on_their_way()
     {
-        var earlier = new PublishInfo { Access = VideoAccess.ForTaggedGroups, SelectedUsers = [5, 6], OnClearPublishData = () => { } };
+        var earlier = new PublishInfo { Access = VideoAccess.ForTaggedGroups, SelectedUsers = [5, 6], IsFilledIn = true };
 
         var info = Publish(earlier);
 
         Assert.Equal((VideoAccess.ForTaggedGroups, false, false), (info.Access, info.AllowComment, info.AllowRemix));
         Assert.Equal([5, 6], info.SelectedUsers);
+    }
+
+    /// <summary>The next start has nothing but the file.</summary>
+    [Fact]
+    public void A_draft_keeps_its_audience_when_its_page_is_left()
+    {
+        Open(new PublishInfo { Access = VideoAccess.ForTaggedGroups, SelectedUsers = [5, 6], IsFilledIn = true }, "");
+
+        _program.Open(new ExternalLinksPageArgs());
+
+        var info = _program.Get<DraftChoices>().Find(DRAFT)?.PublishInfo;
+        Assert.Equal((VideoAccess.ForTaggedGroups, false, true), (info?.Access, info?.AllowComment, info?.IsFilledIn));
+        Assert.Equal([5, 6], info!.SelectedUsers);
     }
 
     [Fact]
@@ -116,7 +131,7 @@ public sealed class PublishPageTests : IDisposable
         Assert.True(_published?.PublishInfo is { Access: VideoAccess.Private, DescriptionText: "Hello" });
     }
 
-    private static Level NewLevel(string description) => new() { Event = [], Description = description };
+    private static Level NewLevel(string description) => new() { Id = DRAFT, Event = [], Description = description };
 
     private void Open(PublishInfo info, string description)
     {

@@ -1,12 +1,48 @@
 using Navigation.Args;
 using UIManaging.Pages.DraftsPage;
+using UIManaging.Pages.PublishPage;
+using UIManaging.PopupSystem.Popups;
 
 namespace Kavomi.Walk;
 
-/// <summary>Deletes one draft, then two at once.</summary>
+/// <summary>Deletes one draft, then two at once. Another one that only its maker may watch stays so when the program ends.</summary>
 internal sealed class DraftsWalk : Walk
 {
-    protected override void Run() => VisitAs("sunny", user =>
+    protected override void Run()
+    {
+        VisitAs("sunny", DeleteDrafts);
+        VisitAs("sunny", user =>
+        {
+            OpenPublishPage(user);
+            user.Tap("Options");
+            user.Tap(PublishUser.Switch("Comments"));
+            user.Tap<PrivacyButton>();
+            user.Tap("Only me");
+            new PublishUser(user).CloseSettings();
+            user.Tap("Draft");
+            user.WaitForPage(PageId.UserProfile);
+        });
+        VisitAs("sunny", user =>
+        {
+            OpenPublishPage(user);
+            user.TakePicture("private-draft");
+            user.WaitFor(((Target)"Only me").Inside(Target.Of<VideoPostAccessAttribute>()));
+            user.Tap("Options");
+            user.Locate(PublishUser.Switch("Comments"));
+            Expect(!PublishUser.Switch("Comments").Candidates.Single().GetComponent<Toggle>()!.IsOn, "no comments, as chosen before");
+        });
+    }
+
+    private static void OpenPublishPage(User user)
+    {
+        user.Tap("Me");
+        new PostRecordUser(user).OpenLatestDraft();
+        user.Tap("Next");
+        user.WaitForPage(PageId.PublishPage);
+        new PublishUser(user).FinishDescription();
+    }
+
+    private static void DeleteDrafts(User user)
     {
         var ids = ReadDrafts(user);
         user.Tap("Me");
@@ -28,7 +64,7 @@ internal sealed class DraftsWalk : Walk
         user.WaitFor("Cancel");
         user.PressEscape();
         user.WaitForPage(PageId.UserProfile);
-    });
+    }
 
     private static Target Draft(long id) => Target.Of<DraftItem>(item => item.Id == id);
 

@@ -4,6 +4,7 @@ using Navigation.Args;
 using Navigation.Core;
 using UIManaging.Common;
 using UIManaging.Localization;
+using UIManaging.Pages.PublishPage;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.SnackBarSystem;
@@ -29,6 +30,7 @@ public sealed class DraftsPage : GenericPage<DraftsPageArgs>
 
     [Inject] private ILevelService _levelService = null!;
     [Inject] private DraftsSource _source = null!;
+    [Inject] private DraftChoices _choices = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
@@ -95,7 +97,8 @@ public sealed class DraftsPage : GenericPage<DraftsPageArgs>
     private async Task<bool> TryDelete(long levelId)
     {
         var result = await _levelService.DeleteLevelAsync(levelId);
-        if (!result.IsSuccess) Log.Error($"Failed to delete level with id={levelId}. Reason: {result.ErrorMessage}");
+        if (result.IsSuccess) _choices.Forget(levelId);
+        else Log.Error($"Failed to delete level with id={levelId}. Reason: {result.ErrorMessage}");
         return result.IsSuccess;
     }
 }

@@ -21,6 +21,7 @@ public sealed class PublishPage : PublishPageBase<PublishPageArgs, LevelVideoPos
     [Inject] private IInputManager _inputManager = null!;
     [Inject] private IPublishVideoController _publishVideoController = null!;
     [Inject] private IPublishVideoHelper _publishVideoHelper = null!;
+    [Inject] private DraftChoices _draftChoices = null!;
 
     private PublishPageArgs? _filledFrom;
 
@@ -46,6 +47,8 @@ public sealed class PublishPage : PublishPageBase<PublishPageArgs, LevelVideoPos
         _shoppingCart.BuyButtonClicked += StartVideoPublishing;
         _saveToDraftsButton.OnClick += () => OpenPageArgs.OnSaveToDraftsRequested?.Invoke();
         Form.Description.VideoDescriptionUpdated += UpdateLevelDescription;
+        PostSettingsPanel.Closed += KeepChoices;
+        VideoMessageSettingsPanel.Closed += KeepChoices;
     }
 
     protected override void OnDisplayStart(PublishPageArgs args)
@@ -60,6 +63,7 @@ public sealed class PublishPage : PublishPageBase<PublishPageArgs, LevelVideoPos
     {
         base.OnLeft();
         UpdateLevelDescription(Form.Description.RawDescriptionText);
+        KeepChoices();
         _publishVideoController.UnsubscribeFromEvents();
         _inputManager.Enable(true);
     }
@@ -93,6 +97,8 @@ public sealed class PublishPage : PublishPageBase<PublishPageArgs, LevelVideoPos
     }
 
     private void Preview() => OpenPageArgs.OnPreviewRequested?.Invoke(Level, ExtractVideoUploadingSettings());
+
+    private void KeepChoices() => _draftChoices.Keep(Level, ExtractVideoUploadingSettings());
 
     private void UpdateLevelDescription(string text)
     {

@@ -41,6 +41,7 @@ public abstract class PostVideoSettingsPanelBase : VideoSettingsPanelBase
         ExternalLink = _externalLink,
         ExternalLinkType = _externalLinkType,
         OnClearPublishData = ClearPublishData,
+        IsFilledIn = true,
     };
 
     /// <summary>A friend who is mentioned may also watch a video that is for chosen friends only.</summary>

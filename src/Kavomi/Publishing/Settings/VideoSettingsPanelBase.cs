@@ -14,6 +14,12 @@ public abstract class VideoSettingsPanelBase : Component
         remove => _sendDestinationButton.DestinationsSelected -= value;
     }
 
+    public event Action? Closed
+    {
+        add => _sheet.OnClosed += value;
+        remove => _sheet.OnClosed -= value;
+    }
+
     public ShareDestinationData? ShareDestinationData
     {
         get => _sendDestinationButton.Destinations;

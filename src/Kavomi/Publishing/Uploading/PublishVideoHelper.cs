@@ -20,8 +20,8 @@ namespace UIManaging.Pages.PublishPage;
 
 public sealed class PublishVideoHelper(
     IRavura ravura, IChatService chatService, IVideoUploader uploader, VideoManager videoManager, PopupManager popupManager,
-    SnackBarHelper snackBars, LocalUserDataHolder localUser, UnfinishedVideos unfinishedVideos, PublishingLocalization texts)
-    : IPublishVideoHelper, IUserDataOwner
+    SnackBarHelper snackBars, LocalUserDataHolder localUser, UnfinishedVideos unfinishedVideos, DraftChoices draftChoices,
+    PublishingLocalization texts) : IPublishVideoHelper, IUserDataOwner
 {
     private const int POLL_INTERVAL_MS = 1000;
     private const int ADDRESS_ATTEMPTS = 600;
@@ -162,6 +162,7 @@ public sealed class PublishVideoHelper(
 
         if (video.IsPublishedAsMessage()) _messages[video.Id] = video.LevelId ?? 0;
         else if (video.LevelId is { } levelId) unfinishedVideos.ForgetMessage(levelId);
+        draftChoices.Forget(video.LevelId ?? 0);
         videoManager.OnNewVideoUploaded(video);
         publication.OnComplete?.Invoke(video.Id);
         Announce(publication, video);

@@ -14,7 +14,8 @@ namespace Modules.UserScenarios.Implementation.LevelCreation.States;
 
 public sealed class PublishState(
     PageManager pageManager, ILevelManager levelManager, IRavura ravura, IMetadataProvider metadata, IPublishVideoPopupManager popups,
-    IPublishVideoController controller, AmplitudeManager amplitude) : PublishStateBase(popups, controller, amplitude)
+    IPublishVideoController controller, AmplitudeManager amplitude, DraftChoices draftChoices)
+    : PublishStateBase(popups, controller, amplitude)
 {
     public ITransition? MoveBack { get; set; }
     public ITransition? SaveToDraftsRequested { get; set; }
@@ -25,7 +26,8 @@ public sealed class PublishState(
 
     public override async void Run()
     {
-        var step = Context.PublishContext;
+        var (step, level) = (Context.PublishContext, levelManager.GetRequiredLevel());
+        if (draftChoices.Find(level.Id) is { } chosen) (step.PublishingType, step.VideoPublishSettings) = (chosen.PublishingType, chosen);
         if (step.VideoPublishSettings.PublishInfo is null)
             step.VideoPublishSettings =
                 step.VideoPublishSettings with { PublishInfo = new() { ExternalLinkType = ExternalLinkType.Invalid } };
@@ -37,7 +39,7 @@ public sealed class PublishState(
         {
             OriginalCreator = Context.VideoId is { } videoId ? await GetOriginalCreatorAsync(videoId) : null,
             InitialTemplate = Context.InitialTemplateId is { } templateId ? await GetOriginalTemplateAsync(templateId) : null,
-            LevelData = levelManager.GetRequiredLevel(),
+            LevelData = level,
             PublishingType = step.PublishingType,
             VideoUploadingSettings = step.VideoPublishSettings,
             ShareDestination = destination,

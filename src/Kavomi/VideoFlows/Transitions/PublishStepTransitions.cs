@@ -20,8 +20,7 @@ public sealed class PostRecordEditorToPublishTransition(ILevelManager levelManag
     }
 }
 
-public sealed class BackFromPublishToPostRecordEditorTransition(
-    ILevelManager levelManager, IRavura ravura, LoadingOverlayLocalization texts)
+public sealed class BackFromPublishToPostRecordEditorTransition(ILevelManager levelManager, LoadingOverlayLocalization texts)
     : TransitionBase<ILevelCreationScenarioContext>, IResolvable
 {
     public override ScenarioState To => ScenarioState.PostRecordEditor;
@@ -30,15 +29,7 @@ public sealed class BackFromPublishToPostRecordEditorTransition(
     {
         Context.NavigationMessage = texts.GoingBackToClipEditorHeader;
         Context.PostRecordEditor.IsPreviewMode = false;
-        UntagCast();
         return Context.BeginEditing(levelManager.GetRequiredLevel());
-    }
-
-    /// <summary>The publish page tags those anew who then still play in the level.</summary>
-    private void UntagCast()
-    {
-        var cast = levelManager.GetRequiredLevel().GetTaggedMemberGroupIds(ravura.Profile!.GroupId);
-        Context.PublishContext.VideoPublishSettings.PublishInfo.SelectedUsers?.RemoveAll(id => cast.Contains(id));
     }
 }
 

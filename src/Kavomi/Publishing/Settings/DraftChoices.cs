@@ -1,0 +1,38 @@
+using Common;
+using Models;
+using Modules.TempSaves.Manager;
+using Navigation.Args;
+
+namespace UIManaging.Pages.PublishPage;
+
+/// <summary>
+/// What the user has chosen on the publish page for each of his drafts, above all who may watch it. It outlives the program and the
+/// login: a draft for friends must never come back as one for everybody.
+/// </summary>
+public sealed class DraftChoices(TempFileManager files, IRavura ravura)
+{
+    private const string PATH = Constants.FileDefaultPaths.SAVE_FOLDER + "/DraftChoices.txt";
+
+    public VideoUploadingSettings? Find(long levelId) => Read().TryGetValue(levelId, out var choices) ? choices : null;
+
+    /// <summary>Those who play in the level are left out: the page tags whoever still does when it opens again.</summary>
+    public void Keep(Level level, VideoUploadingSettings choices)
+    {
+        var cast = level.GetTaggedMemberGroupIds(ravura.Profile?.GroupId ?? 0);
+        choices.PublishInfo.SelectedUsers?.RemoveAll(id => cast.Contains(id));
+        var all = Read();
+        all[level.Id] = choices;
+        Write(all);
+    }
+
+    /// <summary>The draft is published or deleted.</summary>
+    public void Forget(long levelId)
+    {
+        var all = Read();
+        if (all.Remove(levelId)) Write(all);
+    }
+
+    private Dictionary<long, VideoUploadingSettings> Read() => files.GetData<Dictionary<long, VideoUploadingSettings>>(PATH) ?? [];
+
+    private void Write(Dictionary<long, VideoUploadingSettings> all) => Guarded.Run(() => files.SaveDataLocally(all, PATH));
+}
