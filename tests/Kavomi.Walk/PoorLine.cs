@@ -16,6 +16,12 @@ internal enum Fate
 
     /// <summary>Its answer takes <see cref="PoorLine.LATENESS"/>.</summary>
     Late,
+
+    /// <summary>The connection stays open without a word, for <see cref="PoorLine.SILENCE"/>.</summary>
+    Silent,
+
+    /// <summary>Its answer comes when the line is told to <see cref="PoorLine.LetGo"/>.</summary>
+    Held,
 }
 
 /// <summary>Lies between the program and its server. On demand it is slow, refuses a part of the requests, or loses answers.</summary>
@@ -29,11 +35,15 @@ internal sealed partial class PoorLine : IWebProxy
 
     public static readonly TimeSpan LATENESS = TimeSpan.FromSeconds(10);
 
+    /// <summary>Nobody looks at a wheel for so long.</summary>
+    public static readonly TimeSpan SILENCE = TimeSpan.FromSeconds(25);
+
     private static readonly byte[] REFUSING_ANSWER = Encoding.ASCII.GetBytes(
         $"HTTP/1.1 503 Service Unavailable\r\nContent-Length: {REFUSAL.Length}\r\nConnection: close\r\n\r\n{REFUSAL}");
 
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
     private readonly int? _onlyPort;
+    private TaskCompletionSource _lettingGo = new();
 
     /// <summary>Holds for all requests of the visits that begin from now on.</summary>
     /// <param name="onlyPort">Of the server that is meant, where there are several.</param>
@@ -63,6 +73,14 @@ internal sealed partial class PoorLine : IWebProxy
     /// <summary>One fate for all requests whose method and address fit a pattern.</summary>
     public static Func<string, Fate> For(string pattern, Fate fate) =>
         request => Regex.IsMatch(request, pattern, RegexOptions.IgnoreCase) ? fate : Fate.Answered;
+
+    /// <summary>All answers that were held come now.</summary>
+    public void LetGo()
+    {
+        var held = _lettingGo;
+        _lettingGo = new TaskCompletionSource();
+        held.SetResult();
+    }
 
     public Uri GetProxy(Uri destination) => new($"http://{_listener.LocalEndpoint}");
 
@@ -134,7 +152,9 @@ internal sealed partial class PoorLine : IWebProxy
             {
                 var (part, fate) = (Encoding.ASCII.GetString(buffer, 0, count), getFate());
                 if (part.StartsWith("HTTP/1.1 2")) Accepted?.Invoke(sent.ToString());
-                if (fate == Fate.Unanswered) return;
+                if (fate == Fate.Silent) await Task.Delay(SILENCE);
+                if (fate is Fate.Unanswered or Fate.Silent) return;
+                if (fate == Fate.Held) await _lettingGo.Task;
 
                 // A long answer comes in many parts.
                 if (fate == Fate.Late && part.StartsWith("HTTP/1.1 ")) await Task.Delay(LATENESS);

@@ -18,6 +18,16 @@ internal sealed class AccountUser(User user)
         user.GoTo(new OnBoardingPageArgs());
     }
 
+    /// <summary>On the page for those who are not signed in.</summary>
+    public void LogIn(string name)
+    {
+        user.Tap("Log in");
+        user.Type(name);
+        user.PressEnter();
+        user.Type(Walk.SAMPLE_PASSWORD);
+        user.PressEnter();
+    }
+
     /// <summary>On the page that asks for the code that was sent to an address or number.</summary>
     public void EnterCode(string address)
     {

@@ -5,7 +5,8 @@ namespace Kavomi.Walk;
 
 /// <summary>
 /// Does what users do in one part of the program. It learns which kinds of requests that takes, and then does it again with each of them
-/// refused, unanswered and late. Whatever fails has to be told, to work at the next try, and to be there exactly once.
+/// refused, unanswered, late and never answered. Whatever fails has to be told, to work at the next try, and to be there exactly once. In the
+/// end somebody else logs in while each deed's answers are still on their way.
 /// </summary>
 internal abstract partial class FaultSearch : Walk
 {
@@ -17,7 +18,7 @@ internal abstract partial class FaultSearch : Walk
     private const int MOST_BROKEN_VISITS = 10;
     private const int FRAMES_IN_A_SECOND = 12;
 
-    private static readonly Fate[] FATES = [Fate.Refused, Fate.Unanswered, Fate.Late];
+    private static readonly Fate[] FATES = [Fate.Refused, Fate.Unanswered, Fate.Late, Fate.Silent];
 
     private readonly PoorLine _line = new();
     private readonly Dictionary<string, UsualCourse> _usual = [];
@@ -61,9 +62,35 @@ internal abstract partial class FaultSearch : Walk
         Console.WriteLine($"{_open.Count} trials:\n{string.Join('\n', _open)}");
 
         while (_open.Count > 0) VisitUntilStuck();
+        ChangeUsers(only);
 
         Console.WriteLine($"{_tried} tried, {_found.Count} faults found:\n{string.Join('\n', _found)}");
         Expect(_found.Count == 0, "no faults");
+    }
+
+    /// <summary>The answers to what one user has done come when another is signed in.</summary>
+    private void ChangeUsers(string[]? only)
+    {
+        string[] open = [.. _usual.Keys.Where(deed => only is null || only.Any($"{deed}: {UserChange.NAME}".Contains))];
+        foreach (var name in open)
+        {
+            DeleteData();
+            Directory.CreateDirectory(DataFolder);
+            Open(user =>
+            {
+                user.FramesInASecond = FRAMES_IN_A_SECOND;
+                user.ExpectErrors("");
+                user.Patience = TimeToFinish;
+                var deed = PlanDeeds(user).Single(deed => deed.Name == name);
+                var fault = new UserChange(user, _line, deed).FindFault() ?? user.Errors.FirstOrDefault(Slip.IsMatch);
+                _tried++;
+                Console.WriteLine($"{name}: {UserChange.NAME}: {fault ?? "holds"}");
+                if (fault is null) return;
+
+                _found.Add($"{name}: {UserChange.NAME}: {fault}");
+                user.TakePictureNow($"fault-{_found.Count}");
+            });
+        }
     }
 
     /// <summary>Whoever names a deed need not wait until the others are learned.</summary>

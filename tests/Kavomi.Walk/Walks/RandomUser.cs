@@ -63,7 +63,7 @@ internal sealed class RandomUser
             _user.Watch(0.3);
         }
 
-        if (_user.Pages!.IsCurrentPage(PageId.OnBoardingPage)) LogIn();
+        if (_user.Pages!.IsCurrentPage(PageId.OnBoardingPage)) new AccountUser(_user).LogIn("sunny");
         _user.WaitForPage(PageId.Feed);
         if (_user.Sees(UNFINISHED_VIDEO)) _user.Tap(UNFINISHED_VIDEO); // its editor was left while it was loading
         Walk.Expect(time.Seconds < LONGEST_WAY_BACK, $"to be in the feed within half a minute, not after {time.Seconds:F0} s");
@@ -128,15 +128,6 @@ internal sealed class RandomUser
     }
 
     private bool IsAtStart() => _user.IsAt(PageId.Feed) || _user.IsAt(PageId.OnBoardingPage);
-
-    private void LogIn()
-    {
-        _user.Tap("Log in");
-        _user.Type("sunny");
-        _user.PressEnter();
-        _user.Type(Walk.SAMPLE_PASSWORD);
-        _user.PressEnter();
-    }
 
     /// <summary>One of those that a finger would get to.</summary>
     private Button? FindButton()
