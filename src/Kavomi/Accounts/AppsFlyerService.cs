@@ -73,7 +73,7 @@ public sealed class AppsFlyerService : IAppsFlyerService
 
     public void OnLoggedOut()
     {
-        (_isLoggedIn, _choice) = (false, false);
+        (_isLoggedIn, _choice) = (false, null);
         _attribution.StopSDK();
     }
 

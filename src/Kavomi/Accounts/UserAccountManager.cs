@@ -29,7 +29,7 @@ public sealed class UserAccountManager(
             return true;
         }
 
-        onFail?.Invoke(errorsManager.Explain(result));
+        if (result.IsError) onFail?.Invoke(errorsManager.Explain(result));
         return false;
     }
 

@@ -52,4 +52,7 @@ public interface IRavura :
 
     /// <summary>Changes with every logout.</summary>
     Guid SessionId { get; }
+
+    /// <summary>Another client takes its place: all requests of this one are cancelled from now on, and none signs anybody in.</summary>
+    void Close();
 }

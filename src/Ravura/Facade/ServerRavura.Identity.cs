@@ -12,12 +12,17 @@ public sealed partial class ServerRavura
 {
     private readonly IAccountVerificationRequestsFactory _requestsFactory = new AccountVerificationRequestsFactory();
 
+    /// <summary>Stands for the current login: another one takes its place with each login, and none with the logout.</summary>
     private IAuthService? _authService;
+
+    /// <summary>The latest try to sign in. An older one counts no more, however it ends.</summary>
+    private IAuthService? _latestAttempt;
+
+    /// <summary>Goes on while nobody waits for it, for whoever signs up after all.</summary>
+    private LoginAttempt<Result>? _newAccount;
+
     private IAccountVerificationService? _accountVerificationService;
     private Task _clearingAfterLogout = Task.CompletedTask;
-
-    /// <summary>Stands for the current login: another one takes its place with each login and logout.</summary>
-    private object _login = new();
 
     public AuthToken? Token => _authService?.Token;
 
@@ -29,12 +34,8 @@ public sealed partial class ServerRavura
 
     private UserData? CurrentLogin => Token is { } token ? new UserData { QmEnvironment = Environment, Token = token } : null;
 
-    public async Task<LoginResult> LogInAsync(ICredentials credentials, bool savePassword)
-    {
-        var result = await AskIdentity(auth => auth.LogInAsync(credentials));
-        if (!result.IsError) await OnUserAuthorized(savePassword);
-        return result;
-    }
+    public Task<LoginResult> LogInAsync(ICredentials credentials, bool savePassword) =>
+        SignIn(BeginLogin(auth => auth.LogInAsync(credentials)), savePassword ? SaveToken : null);
 
     public async Task<LoginResult> LoginToLastSavedUserAsync()
     {
@@ -52,18 +53,14 @@ public sealed partial class ServerRavura
         return LoginToLastSavedUserAsync();
     }
 
-    public async Task<RegistrationResult> RegisterAsync(UserRegistrationModel userData, bool savePassword)
-    {
-        var result = await AskIdentity(auth => auth.RegisterAsync(userData));
-        if (!result.IsError) await OnUserAuthorized(savePassword);
-        return result;
-    }
+    public Task<RegistrationResult> RegisterAsync(UserRegistrationModel userData, bool savePassword) =>
+        SignIn(BeginLogin(auth => auth.RegisterAsync(userData)), savePassword ? SaveToken : null);
 
-    public async Task<Result> RegisterTemporaryAccount(TemporaryAccountRequestModel model, bool saveToken)
+    public Task<Result> RegisterTemporaryAccount(TemporaryAccountRequestModel model, bool saveToken, CancellationToken token = default)
     {
-        var result = await AskIdentity(auth => auth.RegisterTemporaryAccount(model));
-        if (result.IsSuccess) await OnUserAuthorized(saveToken);
-        return result;
+        var hasFailed = _newAccount is { Answer: { IsCompleted: true, Result.IsSuccess: false } };
+        if (_newAccount is null || hasFailed) _newAccount = BeginLogin(auth => auth.RegisterTemporaryAccount(model));
+        return SignIn(_newAccount, saveToken ? SaveToken : null, token);
     }
 
     public void SaveToken()
@@ -91,11 +88,9 @@ public sealed partial class ServerRavura
         }
 
         var result = _authService!.LogOut();
-        _login = new object();
+        EndLogin();
         _lostUploads.Clear();
         StartSession();
-        _authService = null;
-        CloseAssetsCache();
         if (clearCache) _clearingAfterLogout = ClearCacheAsync(deleteUserLoginData: false, Environment);
         return result;
     }
@@ -185,14 +180,45 @@ public sealed partial class ServerRavura
         Ask(_accountVerificationService, service => service.UpdateUserCredentials(
             _requestsFactory.CreateRemoveCredentialsRequest(type, verificationCode, verificationToken)));
 
+    /// <summary>Nobody is signed in from now on, and no answer to an earlier request changes that.</summary>
+    private void EndLogin()
+    {
+        (_authService, _latestAttempt, _newAccount) = (null, null, null);
+        CloseAssetsCache();
+    }
+
     private async Task<LoginResult> LogInAgain(UserData stored, Action keepRenewedToken)
     {
         Environment = stored.QmEnvironment;
-        var result = await AskIdentity(auth => auth.LogInAsync(stored.Token));
+        return await SignIn(BeginLogin(auth => auth.LogInAsync(stored.Token)), keepRenewedToken);
+    }
+
+    /// <summary>Each try has a client of its own, so whatever comes of it changes nothing until <see cref="SignIn"/> takes it.</summary>
+    private LoginAttempt<TResult> BeginLogin<TResult>(Func<IAuthService, Task<TResult>> operation) where TResult : Result
+    {
+        var requestHelper = CreateRequestHelper();
+        var auth = SetupAuthRavura(Environment).ForNextLogin(requestHelper);
+        return new LoginAttempt<TResult>(auth, requestHelper, AskForAnybody(auth, operation));
+    }
+
+    /// <summary>
+    /// The only place where somebody gets signed in. Who no longer waits for the answer, has tried something else, or has logged out
+    /// meanwhile, stays who he is.
+    /// </summary>
+    private async Task<TResult> SignIn<TResult>(LoginAttempt<TResult> attempt, Action? keepLogin, CancellationToken token = default)
+        where TResult : Result
+    {
+        _latestAttempt = attempt.Auth;
+        var result = await AskForAnybody(attempt, next => next.Answer.WaitAsync(token), token);
+        // What this login downloads must not fall to the cleaning up after the last one.
+        if (result.IsSuccess) await _clearingAfterLogout;
+        var isWanted = _latestAttempt == attempt.Auth && !token.IsCancellationRequested;
+        if (!isWanted) return ResultForms.Cancelled<TResult>();
         if (!result.IsSuccess) return result;
 
-        keepRenewedToken();
-        await OnUserAuthorized(savePassword: false);
+        (_authService, _requestHelper, _latestAttempt, _newAccount) = (attempt.Auth, attempt.RequestHelper, null, null);
+        keepLogin?.Invoke();
+        BuildServices(attempt.Auth);
         return result;
     }
 
@@ -209,12 +235,5 @@ public sealed partial class ServerRavura
             new ClientIdentity(_options.DeviceId, _options.Backend.ClientIdAndSecret));
     }
 
-    private async Task OnUserAuthorized(bool savePassword)
-    {
-        _login = new object();
-        if (savePassword) SaveToken();
-        // What this login downloads must not fall to the cleaning up after the last one.
-        await _clearingAfterLogout;
-        if (_authService is { } hosts) BuildServices(hosts);
-    }
+    private sealed record LoginAttempt<TResult>(IAuthService Auth, IRequestHelper RequestHelper, Task<TResult> Answer);
 }

@@ -31,7 +31,11 @@ public sealed partial class ServerRavura : IRavura
     private readonly ProxyManager _proxyManager;
     private readonly ICompatibilityService _compatibilityService;
 
+    /// <summary>Makes the requests of the current login, with its token.</summary>
     private IRequestHelper _requestHelper = null!;
+
+    /// <summary>What goes on for a start that was given up gets no answers any more.</summary>
+    private bool _isClosed;
 
     public ServerRavura(RavuraOptions options)
     {
@@ -94,8 +98,15 @@ public sealed partial class ServerRavura : IRavura
 
         if (IsLoggedIn) throw new InvalidOperationException("Please logout before changing server");
 
+        EndLogin();
         _countryService = null;
         Environment = next;
+    }
+
+    public void Close()
+    {
+        _isClosed = true;
+        EndLogin();
     }
 
     public Task<ArrayResult<EnvironmentCompatibilityResult>> GetEnvironmentsCompatibilityData() =>
@@ -114,8 +125,10 @@ public sealed partial class ServerRavura : IRavura
     private void StartSession()
     {
         SessionId = Guid.NewGuid();
-        _requestHelper = new RequestHelper(_transport, _proxyManager, SessionId.ToString(), _options.Settings);
+        _requestHelper = CreateRequestHelper();
     }
+
+    private RequestHelper CreateRequestHelper() => new(_transport, _proxyManager, SessionId.ToString(), _options.Settings);
 
     /// <summary>
     /// New services for every login: they carry its token to the hosts that came with it. Each role builds its own, in its own
@@ -154,20 +167,21 @@ public sealed partial class ServerRavura : IRavura
         where TService : class
         where TResult : Result
     {
-        var login = _login;
+        var login = _authService;
         var result = await AskForAnybody(IsLoggedIn ? service : null, operation, token);
-        return login == _login ? result : ResultForms.Cancelled<TResult>();
+        return login == _authService ? result : ResultForms.Cancelled<TResult>();
     }
 
     /// <summary>
     /// Every call to a service goes through here: nothing is thrown out of the backend client. A call that ended without an
     /// answer becomes the error form of its result, or the cancelled one when the caller has cancelled.
     /// </summary>
-    private static async Task<TResult> AskForAnybody<TService, TResult>(
+    private async Task<TResult> AskForAnybody<TService, TResult>(
         TService? service, Func<TService, Task<TResult>> operation, CancellationToken token = default)
         where TService : class
         where TResult : Result
     {
+        if (_isClosed) return ResultForms.Cancelled<TResult>();
         if (service is null)
         {
             var refusal = ResultForms.Error<TResult>("User not logged");

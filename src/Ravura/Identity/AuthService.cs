@@ -55,6 +55,10 @@ public sealed partial class AuthService(
 
     private string ClientCredential => Convert.ToBase64String(Encoding.UTF8.GetBytes(client.ClientIdAndSecret));
 
+    /// <summary>An answer that names no chat server means the one that is known.</summary>
+    public IAuthService ForNextLogin(IRequestHelper requests) =>
+        new AuthService(requests, Serializer, ApiVersion, Config, client) { ChatServerHost = ChatServerHost };
+
     public async Task<LoginResult> LogInAsync(ICredentials credentials)
     {
         if (!credentials.IsValid) return new LoginResult("Credentials is not valid");

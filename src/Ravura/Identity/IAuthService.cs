@@ -27,6 +27,9 @@ public interface IAuthService : IHostProvider
     UserProfile Profile { get; }
     bool IsLoggedIn { get; }
 
+    /// <summary>A client of the same server that holds no login yet.</summary>
+    IAuthService ForNextLogin(IRequestHelper requests);
+
     Task<LoginResult> LogInAsync(ICredentials credentials);
     Task<LoginResult> LogInAsync(AuthToken? token);
     Task<Result> RequestPhoneNumberVerificationCode(string phoneNumber);

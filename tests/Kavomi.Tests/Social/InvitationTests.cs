@@ -57,6 +57,19 @@ public sealed class InvitationTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_opted_out_stays_so_when_he_comes_back()
+    {
+        var service = _program.Get<AppsFlyerService>();
+        service.OnLoggedIn();
+
+        service.OnLoggedOut();
+        service.OnLoggedIn();
+
+        Assert.True(service.UserOptedOut);
+        Assert.DoesNotContain(nameof(IRavura.AddTrackingId), _program.Backend.Calls);
+    }
+
+    [Fact]
     public async Task Whoever_has_opted_in_is_shown_so_also_when_the_line_was_down_at_the_login()
     {
         _program.Backend

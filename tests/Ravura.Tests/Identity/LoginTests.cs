@@ -249,6 +249,104 @@ public sealed class LoginTests : IDisposable
         Assert.True((await answer).IsRequestCanceled);
     }
 
+    /// <summary>What may happen while the answer about a new account is on its way.</summary>
+    private static readonly Dictionary<string, Func<ServerRavura, Task>> OVERTAKING = new()
+    {
+        ["login"] = ravura => ravura.LogInAsync(KIM, savePassword: true),
+        ["refused login"] = ravura => ravura.LogInAsync(new PhoneNumberCredentials("+12345678901", "wrong"), savePassword: true),
+        ["login and logout"] = async ravura =>
+        {
+            await ravura.LogInAsync(KIM, savePassword: true);
+            ravura.LogOut(clearCache: false);
+        },
+        ["other environment"] = ravura =>
+        {
+            ravura.ChangeEnvironment(QMEnvironment.Test);
+            return Task.CompletedTask;
+        },
+        ["next start"] = ravura =>
+        {
+            ravura.Close();
+            return Task.CompletedTask;
+        },
+    };
+
+    public static TheoryData<string> Overtakings => [.. OVERTAKING.Keys];
+
+    [Theory]
+    [MemberData(nameof(Overtakings))]
+    public async Task A_new_account_that_comes_too_late_signs_nobody_in(string overtaking)
+    {
+        using var isOvertaken = new ManualResetEventSlim();
+        using var server = new LoopbackServer(request =>
+        {
+            if (request.Body.Contains("wrong")) return new Reply(400, "no");
+            if (request.Path.EndsWith("token")) return new Reply(Body: TokenAnswer(AccessToken(new { UserId = 7 })));
+
+            isOvertaken.Wait();
+            return new Reply(Body: TokenAnswer(AccessToken(new { UserId = 8 })));
+        });
+        var ravura = Client(server, _folder);
+        var account = ravura.RegisterTemporaryAccount(new TemporaryAccountRequestModel(), saveToken: true);
+
+        await OVERTAKING[overtaking](ravura);
+        var (token, stored) = (ravura.Token, Client(server, _folder).RememberLastUser);
+        isOvertaken.Set();
+
+        Assert.True((await account).IsRequestCanceled);
+        Assert.Same(token, ravura.Token);
+        Assert.Equal(stored, Client(server, _folder).RememberLastUser);
+    }
+
+    [Fact]
+    public async Task Who_no_longer_waits_for_a_new_account_gets_it_when_he_signs_up_after_all()
+    {
+        using var isNotAwaited = new ManualResetEventSlim();
+        using var server = new LoopbackServer(_ =>
+        {
+            isNotAwaited.Wait();
+            return new Reply(Body: TokenAnswer(AccessToken(new { UserId = 7 })));
+        });
+        var ravura = Client(server, _folder);
+        using var patience = new CancellationTokenSource();
+        var account = ravura.RegisterTemporaryAccount(new TemporaryAccountRequestModel(), saveToken: false, patience.Token);
+
+        await patience.CancelAsync();
+        var given = await account;
+        isNotAwaited.Set();
+        Assert.Equal((true, false), (given.IsRequestCanceled, ravura.IsLoggedIn));
+
+        Assert.True((await ravura.RegisterTemporaryAccount(new TemporaryAccountRequestModel(), saveToken: false)).IsSuccess);
+        Assert.Equal(7, ravura.Profile!.Id);
+        Assert.Single(server.Requests);
+    }
+
+    [Fact]
+    public async Task A_start_that_was_given_up_stores_no_login()
+    {
+        using var isGivenUp = new ManualResetEventSlim();
+        var isFirst = true;
+        using var server = new LoopbackServer(request =>
+        {
+            if (isFirst && request.Body.Contains("refresh_token")) isGivenUp.Wait();
+            return new Reply(Body: TokenAnswer(AccessToken(new { UserId = 7 })));
+        });
+        await Client(server, _folder).LogInAsync(KIM, savePassword: true);
+        var former = Client(server, _folder);
+        var late = former.LoginToLastSavedUserAsync();
+
+        former.Close();
+        isFirst = false;
+        var next = Client(server, _folder);
+        await next.LoginToLastSavedUserAsync();
+        next.LogOut(clearCache: false);
+        isGivenUp.Set();
+
+        Assert.True((await late).IsRequestCanceled);
+        Assert.True((await former.LogInAsync(KIM, savePassword: true)).IsRequestCanceled);
+        Assert.False(Client(server, _folder).RememberLastUser);
+    }
+
     [Fact]
     public async Task The_environment_cannot_change_under_a_signed_in_user()
     {

@@ -160,7 +160,7 @@ public sealed class SignInService(
     private async Task<Result> LogIn()
     {
         string? failure = null;
-        if (!await TryLogIn(reason => failure = reason)) return new ErrorResult(failure);
+        if (!await TryLogIn(reason => failure = reason)) return failure is null ? new CanceledResult() : new ErrorResult(failure);
 
         if (_credentials is PhoneNumberCredentials) amplitudeManager.LogEvent("phonenumber_validated");
         return new SuccessResult();

@@ -43,7 +43,7 @@ public interface ISignUpService
     Task<ValidationResult> ValidatePassword(string password, string nickname);
 
     /// <summary>Signs a new user in before anything about them is known.</summary>
-    Task CreateTemporaryAccount();
+    Task<Result> CreateTemporaryAccount(CancellationToken token = default);
 
     Task<Result> SaveUserInfo();
 
@@ -147,9 +147,13 @@ public sealed class SignUpService(
         return new ValidationResult(answer.Ok, reason ?? "");
     }
 
-    public async Task CreateTemporaryAccount() =>
-        LogFailure(await ravura.RegisterTemporaryAccount(
-            new TemporaryAccountRequestModel { Country = Country, DefaultLanguage = LANGUAGE }, saveToken: false));
+    public async Task<Result> CreateTemporaryAccount(CancellationToken token = default)
+    {
+        var result = await ravura.RegisterTemporaryAccount(
+            new TemporaryAccountRequestModel { Country = Country, DefaultLanguage = LANGUAGE }, saveToken: false, token);
+        LogFailure(result);
+        return result;
+    }
 
     public Task<Result> SaveUserInfo()
     {

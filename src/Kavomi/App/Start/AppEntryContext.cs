@@ -35,12 +35,22 @@ public sealed class AppEntryContext
 
     public Action? OnLoadingDone { get; set; }
 
+    private bool _isClosed;
+
     /// <summary>Also makes what fetches from it at the start.</summary>
     public void UseBackend(IRavura ravura)
     {
+        if (_isClosed) ravura.Close();
         Ravura = ravura;
         UserProfileFetcher = new UserProfileFetcher(ravura);
         CriticalDataFetcher = new CriticalDataFetcher(ravura);
         LocalizationSetup = new LocalizationSetup(ravura);
+    }
+
+    /// <summary>The user has begun anew: what this start still asks for, or will, is not wanted any more.</summary>
+    public void Close()
+    {
+        _isClosed = true;
+        Ravura?.Close();
     }
 }

@@ -42,6 +42,7 @@ public sealed class AppEntryPoint : Component
     public static void Restart()
     {
         var former = AppEntryContext.Current;
+        former.Close();
         former.OnLoadingDone?.Invoke();
         former.VideoPlayerCanvas?.SceneObject.Destroy();
         World.Current.Set(new AppEntryContext());

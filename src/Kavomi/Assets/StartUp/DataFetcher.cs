@@ -8,7 +8,7 @@ using Ravura.Services._7Digital.Models.PlaylistModels;
 
 namespace Modules.AssetsStoraging.Core;
 
-public sealed class DataFetcher : IDataFetcher, IUserDataOwner
+public sealed class DataFetcher : IDataFetcher, IUserDataOwner, IDisposable
 {
     private const int FORBIDDEN = 403;
     private const int MOST_SONGS = 1500;
@@ -26,7 +26,7 @@ public sealed class DataFetcher : IDataFetcher, IUserDataOwner
     private bool _isFetchingData;
     private Task _fetchingSongs = Task.CompletedTask;
 
-    /// <summary>Grows with each logout: what was begun for the former user ends there.</summary>
+    /// <summary>Grows with each logout, and when the program begins anew: what was begun before ends there.</summary>
     private int _pass;
 
     public DataFetcher(
@@ -135,6 +135,8 @@ public sealed class DataFetcher : IDataFetcher, IUserDataOwner
     public void RefreshUserAssets() => _criticalData.RefreshUserAssets();
 
     public void ResetData() => _criticalData.ResetDefaultUserAssets();
+
+    public void Dispose() => _pass++;
 
     void IUserDataOwner.ClearUserData()
     {

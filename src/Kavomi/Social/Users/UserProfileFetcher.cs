@@ -25,11 +25,8 @@ public sealed class UserProfileFetcher(IRavura ravura)
     private async Task FetchUserInfo()
     {
         var result = await ravura.GetCurrentUserInfo();
-        if (!result.IsSuccess)
-        {
-            Log.Error($"Failed to load user info: {ravura.Profile?.GroupId}");
-            return;
-        }
+        if (result.IsError) Log.Error($"Failed to load user info: {ravura.Profile?.GroupId}");
+        if (!result.IsSuccess) return;
 
         UserInfo = result.Profile;
         UserInfoFetched?.Invoke(result.Profile);
@@ -38,11 +35,8 @@ public sealed class UserProfileFetcher(IRavura ravura)
     private async Task FetchProfile()
     {
         var result = await ravura.GetMyProfile();
-        if (!result.IsSuccess)
-        {
-            Log.Error($"Failed to load profile: {ravura.Profile?.GroupId}");
-            return;
-        }
+        if (result.IsError) Log.Error($"Failed to load profile: {ravura.Profile?.GroupId}");
+        if (!result.IsSuccess) return;
 
         Profile = result.Profile;
         UserProfileFetched?.Invoke(result.Profile);

@@ -42,7 +42,9 @@ public interface IAuthRavura
     /// <summary>Ends with an error, and leaves the user signed in, when the stored login cannot be deleted now.</summary>
     LogOutResult LogOut(bool clearCache);
     Task<Result<bool>> CheckIfParentEmailBound(string username);
-    Task<Result> RegisterTemporaryAccount(TemporaryAccountRequestModel model, bool saveToken);
+
+    /// <summary>Who no longer waits for the account, and then asks again, waits for the same one.</summary>
+    Task<Result> RegisterTemporaryAccount(TemporaryAccountRequestModel model, bool saveToken, CancellationToken token = default);
 
     /// <summary>Keeps the current login for the next run.</summary>
     void SaveToken();

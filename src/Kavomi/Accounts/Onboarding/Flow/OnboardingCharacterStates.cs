@@ -9,6 +9,7 @@ using Modules.UserScenarios.Implementation.CharacterCreation;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Assets;
+using Ravura.Results;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem;
@@ -24,7 +25,6 @@ public sealed class OnboardingLoadingState(
     PageManager pageManager,
     ISignUpService signUpService,
     IDataFetcher dataFetcher,
-    IRavura ravura,
     OnboardingProgress progress,
     PopupManager popupManager,
     SnackBarHelper snackBarHelper,
@@ -40,13 +40,10 @@ public sealed class OnboardingLoadingState(
 
     public override async void Run()
     {
-        var isLoggedIn = progress.Exists
-            ? ravura.IsLoggedIn
-            : await popupManager.ShowLoadingWhile(Terms.Current.Get("CREATING_ACCOUNT"), CreateAccount);
-        var hasLeft = isLoggedIn is null;
-        if (hasLeft) return;
+        var account = progress.Exists ? new SuccessResult() : await CreateAccount();
+        if (account.IsRequestCanceled) return;
 
-        if (isLoggedIn == true)
+        if (account.IsSuccess)
         {
             progress.Save(Context);
             pageManager.MoveNext(new LoadingPageArgs { OnDataFetchedAction = OnDataFetched });
@@ -57,12 +54,12 @@ public sealed class OnboardingLoadingState(
         await GiveUp.Run();
     }
 
-    /// <summary>The page is covered meanwhile: another tap there would make a second account, or begin a login.</summary>
-    /// <returns>Null when the user no longer waits.</returns>
-    private async Task<bool?> CreateAccount()
+    /// <summary>The page is covered meanwhile: another tap there would begin a login.</summary>
+    private async Task<Result> CreateAccount()
     {
-        await signUpService.CreateTemporaryAccount();
-        return popupManager.IsPopupOpen(PopupType.Loading) ? ravura.IsLoggedIn : null;
+        using var waiting = new CancellationTokenSource();
+        return await popupManager.ShowLoadingWhile(
+            Terms.Current.Get("CREATING_ACCOUNT"), () => signUpService.CreateTemporaryAccount(waiting.Token), onLeft: waiting.Cancel);
     }
 
     private async void OnDataFetched()

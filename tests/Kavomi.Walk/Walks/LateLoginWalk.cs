@@ -1,0 +1,52 @@
+using Navigation.Args;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace Kavomi.Walk;
+
+/// <summary>
+/// Stops waiting for a new account and logs in instead, and begins anew while the stored login is being renewed. The answers that come
+/// later sign nobody in.
+/// </summary>
+internal sealed class LateLoginWalk : Walk
+{
+    private readonly PoorLine _line = new();
+
+    protected override void Run()
+    {
+        Visit(LogInWhileSigningUp);
+        _line.Decide = PoorLine.For("connect/token", Fate.Late);
+        Visit(BeginAnewAndLogOut);
+        Visit(user => user.WaitForPage(PageId.OnBoardingPage));
+    }
+
+    private void LogInWhileSigningUp(User user)
+    {
+        user.WaitForPage(PageId.OnBoardingPage);
+        _line.Decide = PoorLine.For("RegisterTemporaryAccount", Fate.Late);
+        user.Tap("Sign up");
+        user.Tap("Stop waiting");
+        user.Tap("Log in");
+        user.WaitFor("Welcome back");
+        user.Type("sunny");
+        user.PressEnter();
+        user.Type(SAMPLE_PASSWORD);
+        user.PressEnter();
+        user.WaitForPage(PageId.Feed);
+        user.WaitForData();
+
+        user.Watch(PoorLine.LATENESS.TotalSeconds);
+        var signedIn = user.Get<IRavura>().Profile!.GroupId;
+        Expect(signedIn == user.Get<LocalUserDataHolder>().GroupId, "that sunny is still signed in");
+    }
+
+    private void BeginAnewAndLogOut(User user)
+    {
+        user.WaitFor("Try again");
+        _line.Decide = null;
+        user.Tap("Try again");
+        user.WaitForPage(PageId.Feed);
+        user.WaitForData();
+        new AccountUser(user).LogOut();
+        user.Watch(PoorLine.LATENESS.TotalSeconds);
+    }
+}
