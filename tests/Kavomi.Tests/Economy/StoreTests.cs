@@ -1,8 +1,10 @@
 using Modules.InAppPurchasing;
+using Navigation.Args;
 using Ravura.Models.ClientServer.InAppPurchases;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.PopupSystem;
 
 namespace Kavomi.Tests.Economy;
 
@@ -13,10 +15,10 @@ public class StoreTests
     [InlineData(55, false)]
     public void An_exchange_without_an_answer_has_failed_only_when_the_gems_are_still_there(int gemsLeft, bool isFailure)
     {
-        var (offer, tries, hasFailed, isSettled) = (new CurrencyExchangeOffer { Id = 1, Title = "coins_small" }, 0, false, false);
-        var balance = new UserBalance { SoftCurrencyAmount = 100, HardCurrencyAmount = gemsLeft };
+        var offer = new CurrencyExchangeOffer { Id = 1, Title = "coins_small", HardCurrencyRequired = 5, SoftCurrencyGiven = 100 };
+        var (tries, isSettled, gemsSeen) = (0, false, new HashSet<int>());
         using var program = new OpenedProgram(backend => backend
-            .On(nameof(IRavura.GetUserBalance), _ => Task.FromResult(Result<UserBalance>.Success(balance)))
+            .On(nameof(IRavura.GetUserBalance), _ => Task.FromResult(Result<UserBalance>.Success(new() { HardCurrencyAmount = gemsLeft })))
             .On(nameof(IRavura.GetProductOffers), _ => Task.FromResult(Result<AvailableOffers>.Success(new() { CurrencyExchange = [offer] })))
             .On(nameof(IRavura.ExchangeHardCurrency), _ =>
             {
@@ -25,17 +27,22 @@ public class StoreTests
             })
             .On(nameof(IRavura.SettleExchange), _ => isSettled = true));
         var (store, me) = (program.Get<IIAPManager>(), program.Get<LocalUserDataHolder>());
-        store.PurchaseFailed += () => hasFailed = true;
+        program.WaitForPage(PageId.OnBoardingPage);
         store.Initialize();
         program.WaitUntil(() => store.GetAvailableProducts().Length > 0);
+        program.Get<PopupManagerHelper>().ShowStorePopup(showRewardsButton: false, () => { });
+        program.Rest(1);
         me.AddHardCurrency(60 - me.UserBalance.HardCurrencyAmount);
+        me.UserBalanceUpdated += () => gemsSeen.Add(me.UserBalance.HardCurrencyAmount);
 
         store.BuySoftCurrency("coins_small");
-        program.WaitUntil(() => me.UserBalance.SoftCurrencyAmount == 100);
-        program.Rest(0.1f);
+        program.WaitForText(isFailure ? "The exchange didn't work. Please try again." : "Collect");
+        program.Rest(1);
+        if (!isFailure) program.Tap("Collect");
+        program.Rest(1);
 
-        Assert.Equal((isFailure, !isFailure), (hasFailed, isSettled));
-        Assert.Equal(1, tries);
+        Assert.Equal([gemsLeft], gemsSeen);
+        Assert.Equal((1, !isFailure), (tries, isSettled));
     }
 
     [Fact]

@@ -63,9 +63,8 @@ public sealed class IAPManager(IRavura ravura, LocalUserDataHolder localUser) : 
         var result = await ravura.ExchangeHardCurrency(product.Id);
         if (result.IsLost && await AreGemsGone(gems))
         {
-            // Only the answer got lost, and the wallet shows the coins.
-            ravura.SettleExchange();
-            return;
+            ravura.SettleExchange(); // only the answer got lost
+            result = new SuccessResult();
         }
 
         if (result.IsSuccess) PurchaseConfirmed?.Invoke(product);
@@ -77,10 +76,11 @@ public sealed class IAPManager(IRavura ravura, LocalUserDataHolder localUser) : 
 
     void IStartupPrefetch.OnCriticalDataLoaded() => Initialize();
 
+    /// <summary>Whoever hears of the exchange tells the local balance, so that isn't renewed here.</summary>
     private async Task<bool> AreGemsGone(int before)
     {
-        await localUser.UpdateBalance();
-        return localUser.UserBalance.HardCurrencyAmount < before;
+        var balance = await ravura.GetUserBalance();
+        return balance.IsSuccess && balance.Model.HardCurrencyAmount < before;
     }
 
     private static bool HasKey(CurrencyExchangeOffer offer) => !string.IsNullOrEmpty(offer.Title);

@@ -87,8 +87,14 @@ public sealed class StorePopup : BasePopup<StorePopupConfiguration>
 
     private void OnPurchaseConfirmed(PurchasableProduct product)
     {
-        if (IsShown) _currencyPurchaseSuccessWindow.Show($"{product.Amount}", () => PayOut(product));
-        else _ = _localUserDataHolder.UpdateBalance();
+        if (IsShown)
+        {
+            _currencyPurchaseSuccessWindow.Show($"{product.Amount}", () => PayOut(product));
+            return;
+        }
+
+        _snackBarHelper.ShowPurchaseSuccessSnackBar(Terms.Current.Get("STORE_EXCHANGE_DONE"));
+        _ = _localUserDataHolder.UpdateBalance();
     }
 
     /// <summary>The answer may have been lost after the server had acted.</summary>
