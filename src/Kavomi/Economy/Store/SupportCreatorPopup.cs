@@ -3,6 +3,7 @@ using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
+using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.SupportCreatorPage;
 
@@ -16,11 +17,10 @@ public sealed class SupportCreatorPopup : BasePopup<InformationPopupConfiguratio
 
     [Inject] private ISocialRavura _ravura = null!;
     [Inject] private PopupManager _popupManager = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private StorePageLocalization _localization = null!;
 
-    private bool _isSubmitting;
-
-    private bool CanSubmit => !_isSubmitting && _codeInputField.Text.Length >= _codeMinLength;
+    private bool CanSubmit => _codeInputField.Text.Length >= _codeMinLength;
 
     public override void Show()
     {
@@ -32,8 +32,8 @@ public sealed class SupportCreatorPopup : BasePopup<InformationPopupConfiguratio
 
     protected override void OnCreated()
     {
-        _submitCodeButton.OnClick += Submit;
-        _codeInputField.OnSubmit += _ => Submit();
+        _submitCodeButton.OnClick += () => _submitCodeButton.Run(Submit);
+        _codeInputField.OnSubmit += _ => _submitCodeButton.Click();
         _codeInputField.OnValueChanged += _ => UpdateButton();
     }
 
@@ -41,24 +41,23 @@ public sealed class SupportCreatorPopup : BasePopup<InformationPopupConfiguratio
 
     private void UpdateButton() => _submitCodeButton.Interactable = CanSubmit;
 
-    private async void Submit()
+    private async Task Submit()
     {
-        if (!CanSubmit) return;
-
-        (_isSubmitting, _errorText.Text) = (true, "");
-        UpdateButton();
+        var configuration = Config!;
+        _errorText.Text = "";
         var result = await _ravura.SubmitSupportCreatorCode(_codeInputField.Text);
-        if (IsDestroyed) return;
-
-        _isSubmitting = false;
-        UpdateButton();
-        if (result.IsSuccess) Thank(result.Model);
-        else _errorText.Text = _localization.SupportCreatorErrorMessage;
+        var isWaiting = IsShowing(configuration);
+        if (result.IsSuccess)
+        {
+            if (isWaiting) Hide(true);
+            Thank(result.Model);
+        }
+        else if (result.IsError && isWaiting) _errorText.Text = _localization.SupportCreatorErrorMessage;
+        else if (result.IsError) _snackBarHelper.ShowFailSnackBar(_localization.SupportCreatorErrorMessage);
     }
 
     private void Thank(StarCreator creator)
     {
-        Hide(true);
         _popupManager.ShowPopup(new SupportCreatorSuccessPopupConfiguration
         {
             Title = _localization.SupportCreatorSuccessMessage,

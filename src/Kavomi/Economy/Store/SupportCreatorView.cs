@@ -27,26 +27,33 @@ public sealed class SupportCreatorView : Component
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private StorePageLocalization _localization = null!;
 
-    private int _loadCount;
+    private readonly LatestAttempt _load = new();
 
     public async void Initialize()
     {
-        var load = ++_loadCount;
+        var token = _load.Begin();
         _infoPanel.SetActive(false);
         ShowCreator(null);
 
-        var result = await Persistently.Ask(() => _ravura.GetCurrentUserInfo(), IsWanted);
-        if (IsWanted() && result.IsSuccess) ShowCreator(result.Profile.SupportedStarCreator);
-
-        bool IsWanted() => !IsDestroyed && load == _loadCount;
+        var result = await Persistently.Ask(() => _ravura.GetCurrentUserInfo(), () => !IsDestroyed && !token.IsCancellationRequested);
+        if (!IsDestroyed && !token.IsCancellationRequested && result.IsSuccess) ShowCreator(result.Profile.SupportedStarCreator);
     }
 
     protected override void OnCreated()
     {
+        _popupManager.PopupShown += OnPopupShown;
         _confirmSupportButton.OnClick += AskForCode;
         _cancelSupportButton.OnClick += AskToCancel;
         _infoPanelButton.OnClick += () => _infoPanel.SetActive(true);
         _closeInfoPanelButton.OnClick += () => _infoPanel.SetActive(false);
+    }
+
+    protected override void OnDestroyed() => _popupManager.PopupShown -= OnPopupShown;
+
+    /// <summary>The server has accepted a code, which may have been a while on its way.</summary>
+    private void OnPopupShown(PopupType type)
+    {
+        if (type == PopupType.SupportCreatorSuccess && IsActiveAndEnabled) Initialize();
     }
 
     private void ShowCreator(StarCreator? creator)
@@ -59,14 +66,7 @@ public sealed class SupportCreatorView : Component
         _creatorNameText.Text = creator.GroupNickName;
     }
 
-    private void AskForCode() => _popupManager.ShowPopup(new InformationPopupConfiguration
-    {
-        PopupType = PopupType.SupportCreator,
-        OnClose = result =>
-        {
-            if (result is true) Initialize();
-        },
-    });
+    private void AskForCode() => _popupManager.ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.SupportCreator });
 
     private void AskToCancel() => _popupManager.ShowPopup(new DialogDarkPopupConfiguration
     {
@@ -81,7 +81,7 @@ public sealed class SupportCreatorView : Component
     private async void CancelSupport()
     {
         var result = await _ravura.CancelSupportCreator();
-        if (!result.IsSuccess) _snackBarHelper.ShowInformationSnackBar(_localization.CancelSupportFailedMessage);
-        else if (!IsDestroyed) Initialize();
+        if (result.IsError) _snackBarHelper.ShowInformationSnackBar(_localization.CancelSupportFailedMessage);
+        else if (result.IsSuccess && !IsDestroyed) Initialize();
     }
 }

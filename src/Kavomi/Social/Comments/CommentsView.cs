@@ -183,16 +183,17 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         _inputFieldAdapter.DeactivateInputField();
         var answer = await _ravura.AddComment(_videoId, new AddCommentRequest { Text = text, ReplyToCommentId = _replyTo?.CommentInfo.Id });
         _isPublishing = false;
+        if (answer.IsSuccess) _snackBarHelper.ShowSuccessSnackBar(_localization.CommentAddedSnackbarMessage, SnackBarHelper.BRIEF_TIME);
+        else if (answer.IsError) TellFailure(answer.ErrorMessage);
         if (IsDestroyed) return;
 
         if (answer.IsSuccess) OnPublished(answer.ResultObject, list!, typed);
-        else OnPublishingFailed(answer.ErrorMessage, list!);
+        else OnPublishingFailed(list!);
     }
 
     /// <summary>The user may have gone on to another video, or to another text.</summary>
     private void OnPublished(CommentInfo comment, CommentListModel list, string typed)
     {
-        _snackBarHelper.ShowSuccessSnackBar(_localization.CommentAddedSnackbarMessage, SnackBarHelper.BRIEF_TIME);
         OnCommentPublished?.Invoke();
         if (_inputFieldAdapter.Text == typed) ClearInput();
         if (_commentListModel != list) return;
@@ -201,11 +202,15 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         if (_sheet.IsOpen) _commentsListView.ShowComment(row);
     }
 
-    private void OnPublishingFailed(string? error, CommentListModel list)
+    private void TellFailure(string? error)
     {
         var isRefused = ServerError.ReadCode(error) == ServerError.MODERATION_FAILED;
         var message = isRefused ? _localization.CommentRefusedSnackbarMessage : _localization.CommentFailedSnackbarMessage;
         _snackBarHelper.ShowInformationSnackBar(message, SnackBarHelper.BRIEF_TIME);
+    }
+
+    private void OnPublishingFailed(CommentListModel list)
+    {
         if (_commentListModel != list) return;
 
         _publishButton.SceneObject.SetActive(true);

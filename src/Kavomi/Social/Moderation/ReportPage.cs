@@ -40,7 +40,7 @@ public sealed class ReportPage : AnimatedGenericPage<ReportPageArgs>
 
     protected override void OnInit(PageManager pageManager)
     {
-        _submitButton.OnClick += Submit;
+        _submitButton.OnClick += () => _submitButton.Run(Submit);
         _states.RetryRequested += () => DownloadReportReasons(OpenPageArgs);
         _reasonDropdown.OnValueChanged += reason => _submitButton.Interactable = reason >= 0;
         _descriptionInputField.OnValueChanged += _ => RefreshDescriptionLimitText();
@@ -73,18 +73,21 @@ public sealed class ReportPage : AnimatedGenericPage<ReportPageArgs>
         _reasonDropdown.SetValueWithoutNotify(-1);
     }
 
-    private async void Submit()
+    private async Task Submit()
     {
         var args = OpenPageArgs;
-        _submitButton.Interactable = false;
         var reason = _videoReportReasons[_reasonDropdown.Value];
         var result = await _ravura.Report(args.Video.Id, new ReportData { Message = _descriptionInputField.Text, ReasonId = reason.Id });
-        if (result.IsError) Log.Error("Failed to send report. [Reason]: " + result.ErrorMessage);
-        if (!IsShowing(args)) return;
+        if (result.IsError)
+        {
+            Log.Error("Failed to send report. [Reason]: " + result.ErrorMessage);
+            _snackBarHelper.ShowVideoFailure(result, _localization.ReportVideoFailedSnackbarMessage);
+        }
 
-        _submitButton.Interactable = true;
-        if (result.IsSuccess) OnReportSuccess();
-        else _snackBarHelper.ShowVideoFailure(result, _localization.ReportVideoFailedSnackbarMessage);
+        if (!result.IsSuccess) return;
+
+        if (IsShowing(args)) OnReportSuccess();
+        else _snackBarHelper.ShowSuccessSnackBar(_localization.ReportVideoSuccessPopupDescription);
     }
 
     private void OnReportSuccess()

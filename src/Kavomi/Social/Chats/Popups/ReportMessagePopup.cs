@@ -23,28 +23,10 @@ public sealed class ReportMessagePopup : BasePopup<ReportMessagePopupConfigurati
     [Inject] private ChatLocalization _localization = null!;
     [Inject] private VideoReportReasonMapping _reasonTexts = null!;
 
-    private CancellationTokenSource? _tokenSource;
+    private readonly LatestAttempt _loading = new();
     private ReportReason[] _reasons = [];
 
-    public async void ReportAction()
-    {
-        var configuration = Config!;
-        _reportButton.Interactable = false;
-        var result = await _ravura.ReportMessage(configuration.ChatId, new ReportMessageModel
-        {
-            ChatMessageId = configuration.MessageId,
-            ReasonId = _reasons[_reasonDropdown.Value].Id,
-            ReportText = string.IsNullOrWhiteSpace(_inputField.Text) ? null : _inputField.Text,
-        });
-        _snackBarHelper.ShowIfFailed(result, "Failed to report a message: ", _localization.RequestFailedSnackbarMessage);
-        if (IsDestroyed || Config != configuration) return;
-
-        _reportButton.Interactable = true;
-        if (!result.IsSuccess) return;
-
-        Hide();
-        _popupManagerHelper.ShowMessageReportedPopup();
-    }
+    public void ReportAction() => _reportButton.Run(Report);
 
     protected override void OnCreated() => _reasonDropdown.OnValueChanged += index => _reportButton.Interactable = index >= 0;
 
@@ -54,10 +36,9 @@ public sealed class ReportMessagePopup : BasePopup<ReportMessagePopupConfigurati
         _reasonDropdown.Options = [];
         _inputField.Text = "";
         _reportButton.Interactable = false;
-        _tokenSource.CancelAndDispose();
-        var token = (_tokenSource = new CancellationTokenSource()).Token;
+        var token = _loading.Begin();
         var result = await _ravura.GetMessageReportReasons(token);
-        if (token.IsCancellationRequested || IsDestroyed) return;
+        if (token.IsCancellationRequested) return;
 
         if (result.IsSuccess)
         {
@@ -71,5 +52,21 @@ public sealed class ReportMessagePopup : BasePopup<ReportMessagePopupConfigurati
         _snackBarHelper.ShowFailSnackBar(_localization.RequestFailedSnackbarMessage);
     }
 
-    protected override void OnHidden() => _tokenSource?.Cancel();
+    protected override void OnHidden() => _loading.Cancel();
+
+    private async Task Report()
+    {
+        var configuration = Config!;
+        var result = await _ravura.ReportMessage(configuration.ChatId, new ReportMessageModel
+        {
+            ChatMessageId = configuration.MessageId,
+            ReasonId = _reasons[_reasonDropdown.Value].Id,
+            ReportText = string.IsNullOrWhiteSpace(_inputField.Text) ? null : _inputField.Text,
+        });
+        _snackBarHelper.ShowIfFailed(result, "Failed to report a message: ", _localization.RequestFailedSnackbarMessage);
+        if (!result.IsSuccess) return;
+
+        if (IsShowing(configuration)) Hide();
+        _popupManagerHelper.ShowMessageReportedPopup();
+    }
 }

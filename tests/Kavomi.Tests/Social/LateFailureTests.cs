@@ -1,0 +1,55 @@
+using Engine.Documents;
+using Ravura.Models.VideoServer;
+using Ravura.Results;
+using Ravura.VideoServer;
+using UIManaging.Common;
+using UIManaging.Pages.Comments;
+using UIManaging.Pages.ReportPage;
+using UIManaging.PopupSystem;
+
+namespace Kavomi.Tests.Social;
+
+/// <summary>The user has done something and gone on, when it turns out that it has failed.</summary>
+public class LateFailureTests
+{
+    [Fact]
+    public void A_comment()
+    {
+        var answer = new TaskCompletionSource<SingleEntityResult<CommentInfo>>();
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetVideoRootComments), _ => Task.FromResult(new ArrayResult<CommentInfo>([])))
+            .On(nameof(IRavura.AddComment), _ => answer.Task));
+        program.Rest(0.1f);
+        var layer = World.Current.Scenes.FindComponent<PopupManager>()!;
+        var view = World.Current.Get<DocumentStore>().GetTemplate("CommentsView").Copy(layer.Transform);
+        var comments = view.GetComponent<CommentsView>()!;
+        comments.VideoId = 5;
+        comments.Open(openKeyboard: true);
+        program.Rest(1);
+        program.Enter("Look at that!");
+
+        view.Destroy();
+        answer.SetResult(new SingleEntityResult<CommentInfo>("no answer"));
+
+        program.WaitForText("Couldn't send your comment. Try again.");
+    }
+
+    [Fact]
+    public void A_report()
+    {
+        var (answer, reason) = (new TaskCompletionSource<VideoReportResult>(), new VideoReportReason { Id = 1, Name = "Violence" });
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetReportReasons), _ => Task.FromResult(new ArrayResult<VideoReportReason>([reason])))
+            .On(nameof(IRavura.Report), _ => answer.Task));
+        program.Open(new ReportPageArgs(new Video { Id = 5 }));
+        var page = World.Current.Scenes.FindComponent<ReportPage>()!;
+        page.GetComponentInChildren<RichTextDropdown>()!.Value = 0;
+        program.Tap("Send report");
+
+        program.GoBack();
+        program.Rest(1);
+        answer.SetResult(new VideoReportResult("no answer"));
+
+        program.WaitForText("That didn't work. Check your connection, then try again.");
+    }
+}
