@@ -67,6 +67,8 @@ internal sealed class ChatWalk : Walk
         user.WaitUntilGone(Target.Named("AttachedPhoto"));
         user.WaitFor<MessageMediaView>(media => media.ContextData?.Files is { Count: > 0 }
             && media.GetComponentsInChildren<RawImage>().Any(picture => picture.Texture is not null));
+        user.WaitUntil(() => user.WaitFor<MessagesListAdapter>().IsAtEnd, "the whole photo");
+        user.TakePicture("photo");
         user.Tap(Target.Named("Photo").Inside(user.WaitFor<MessageMediaView>(media => media.ContextData?.Files is { Count: > 0 })));
         user.TakePicture("preview");
         user.Tap(Target.Named("ClosePhoto"));

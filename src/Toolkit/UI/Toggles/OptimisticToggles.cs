@@ -13,6 +13,9 @@ public sealed class OptimisticToggles
     /// <summary>A target may have turned out to stand otherwise than it is shown.</summary>
     public event Action<object>? Settled;
 
+    /// <summary>It shows what the user wants, which the server may not have yet.</summary>
+    public bool IsUnsettled(object target) => _unsettled.ContainsKey(target);
+
     /// <param name="target">What has the switch, the same object at each tap.</param>
     /// <param name="read">Asks how it stands on the server, when an answer got lost.</param>
     /// <param name="set">Takes what the server has.</param>

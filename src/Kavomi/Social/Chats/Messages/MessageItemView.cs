@@ -13,6 +13,9 @@ public class MessageItemView : BaseContextDataView<MessageItemModel>
 
     [Inject] private ChatNoticeLocalization _notices = null!;
 
+    /// <summary>Shows what may change while the message is in view.</summary>
+    public virtual void Refresh() => _timeStampText.Text = ContextData!.TimeStampText;
+
     protected override void OnCreated()
     {
         _media.PhotoTapped += photo => ContextData?.OnPhotoThumbnailClicked?.Invoke(photo);

@@ -1,3 +1,5 @@
+using Engine.Tweens;
+
 namespace UIManaging.Pages.Chats;
 
 /// <summary>The messages of a chat, the oldest at the top. Its lower edge stays where it is when the room below it changes.</summary>
@@ -7,7 +9,7 @@ public sealed class MessagesListAdapter : ListAdapter<MessageItemModel, MessageI
     private const float END_TOLERANCE = 2;
     private const float SCROLL_SECONDS = 0.3f;
 
-    /// <summary>A long message begins half-way down, a short one ends at the lower edge.</summary>
+    /// <summary>Where a message begins that is too long for the view. Others are shown whole.</summary>
     private const float NEWEST_MESSAGE_POINT = 0.5f;
 
     [Expected] private SceneObject _ownTemplate = null!;
@@ -28,16 +30,31 @@ public sealed class MessagesListAdapter : ListAdapter<MessageItemModel, MessageI
     /// <summary>The newest message was brought into view, and the user has not scrolled away from it.</summary>
     public bool FollowsNewest => IsAtEnd || View.IsTweening || ScrollPosition == _newestShownAt;
 
+    private float NewestPosition
+    {
+        get
+        {
+            var newest = Items.Count - 1;
+            var isTooLong = newest >= 0 && SizeOf(newest) > VisibleLength;
+            return isTooLong ? StartOf(newest) - NEWEST_MESSAGE_POINT * VisibleLength : ScrollSize;
+        }
+    }
+
+    public void RefreshVisible()
+    {
+        foreach (var holder in Shown) holder.MessageItemView.Refresh();
+    }
+
     public void JumpToEnd()
     {
         ScrollTo(Items.Count - 1, viewPoint: 1, itemPoint: 1);
         _newestShownAt = ScrollPosition = ScrollSize;
     }
 
-    public void ScrollToNewest() => SmoothScrollTo(Items.Count - 1, SCROLL_SECONDS, NEWEST_MESSAGE_POINT, onDone: () =>
+    public void ScrollToNewest() => View.ScrollTo(() => At(NewestPosition), SCROLL_SECONDS, Ease.OutCubic, () =>
     {
         // How long a message is turns out only when it has come into view.
-        ScrollTo(Items.Count - 1, NEWEST_MESSAGE_POINT);
+        ScrollPosition = NewestPosition;
         _newestShownAt = ScrollPosition;
     });
 

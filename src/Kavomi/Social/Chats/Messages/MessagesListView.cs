@@ -1,3 +1,4 @@
+using Extensions;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Navigation.Core;
@@ -23,12 +24,14 @@ public sealed class MessagesListView : BaseContextDataView<IChatModel>
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private PageManager _pageManager = null!;
     [Inject] private VideoManager _videoManager = null!;
+    [Inject] private OptimisticToggles _hearts = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private ChatLocalization _localization = null!;
 
     private readonly DelayedRetry _olderRetry;
+    private readonly LatestAttempt _refresh = new();
     private bool _isStartLoaded;
     private bool _isEndLoaded;
 
@@ -44,7 +47,10 @@ public sealed class MessagesListView : BaseContextDataView<IChatModel>
     {
         var chat = ContextData!;
         var hasNew = await (chat.Messages.Count > 0 ? chat.DownloadNextPage() : chat.DownloadPrevPage());
-        if (_wantsOlder && ContextData == chat) OnScrolledToTop();
+        if (ContextData != chat) return hasNew;
+
+        if (_wantsOlder) OnScrolledToTop();
+        RefreshVisible();
         return hasNew;
     }
 
@@ -77,6 +83,7 @@ public sealed class MessagesListView : BaseContextDataView<IChatModel>
         chat.StartPageLoaded -= OnStartPageLoaded;
         chat.EndPageLoaded -= OnEndPageLoaded;
         chat.PrevPageFailed -= OnPrevPageFailed;
+        _refresh.Cancel();
         _olderRetry.Reset();
         if (!IsDestroyed) _photoPreviewPanel.Close();
     }
@@ -158,6 +165,21 @@ public sealed class MessagesListView : BaseContextDataView<IChatModel>
 
     private bool IsOwn(ChatMessage message) => message.GetMessageType() == MessageType.User && message.Group?.Id == _localUser.GroupId;
 
+    /// <summary>Others delete and like messages, and time goes on.</summary>
+    private async void RefreshVisible()
+    {
+        var token = _refresh.Begin();
+        var shown = _messagesListAdapter.Items.Take(_messagesListAdapter.LastVisibleIndex + 1).TakeLast(MessageRefresher.MOST_MESSAGES)
+            .Select(item => item.ChatMessage).ToArray();
+        if (shown.Length == 0) return;
+
+        var gone = await new MessageRefresher(_ravura, _hearts).Refresh(ContextData!.ChatId, shown, token);
+        if (token.IsCancellationRequested) return;
+
+        foreach (var message in gone) Remove(message);
+        _messagesListAdapter.RefreshVisible();
+    }
+
     private void OpenVideoInFeed(Video video)
     {
         if (!_pageManager.IsChangingPage) _pageManager.MoveNext(new ChatVideoFeedArgs(_videoManager, _pageManager, video));
@@ -178,9 +200,12 @@ public sealed class MessagesListView : BaseContextDataView<IChatModel>
     {
         var result = await _ravura.DeleteMessage(item.Chat.ChatId, item.ChatMessage.Id);
         _snackBarHelper.ShowIfFailed(result, "Unable to delete message. Reason: ", _localization.RequestFailedSnackbarMessage);
-        if (!result.IsSuccess || IsDestroyed) return;
+        if (result.IsSuccess && !IsDestroyed) Remove(item.ChatMessage);
+    }
 
-        var index = _messagesListAdapter.Items.ToList().IndexOf(item);
+    private void Remove(ChatMessage message)
+    {
+        var index = _messagesListAdapter.Items.ToList().FindIndex(item => item.ChatMessage == message);
         if (index < 0) return;
 
         _messagesListAdapter.RemoveItem(index);

@@ -18,6 +18,13 @@ public sealed class UserMessageView : MessageItemView
 
     [Inject] private NamedUsers _namedUsers = null!;
 
+    public override void Refresh()
+    {
+        base.Refresh();
+        _likes.Initialize(ContextData!);
+        _replyView.SceneObject.SetActive(ContextData!.ChatMessage.ReplyToMessage is not null);
+    }
+
     protected override void OnCreated()
     {
         base.OnCreated();
