@@ -16,18 +16,18 @@ public sealed class ChatDraftsTests : IDisposable
     [Fact]
     public void What_was_typed_or_on_its_way_when_the_program_ended_is_a_draft_at_the_next_start()
     {
-        var (answered, unanswered) = (new SentText(CHAT, 7, "one"), new SentText(CHAT, 7, "two"));
+        var (answered, unanswered) = (new SentMessage(CHAT, 7, "one"), new SentMessage(CHAT, 7, "two"));
         var drafts = Start();
         drafts.Send(answered);
         drafts.Send(unanswered);
         drafts[CHAT] = "three";
-        drafts.ForgetSent(answered);
+        drafts.ForgetSent(answered, 8);
         Assert.Equal("three", drafts[CHAT]);
 
         drafts = Start();
 
         Assert.Equal("two\nthree", drafts[CHAT]);
-        Assert.Equal(unanswered, drafts.FindLost(CHAT));
+        Assert.Equal(unanswered with { Newest = 8 }, drafts.FindLost(CHAT));
     }
 
     [Fact]

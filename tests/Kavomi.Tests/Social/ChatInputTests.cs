@@ -1,4 +1,6 @@
+using Engine.Device;
 using Engine.Documents;
+using Engine.Files;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.ClientServer.Level;
@@ -16,8 +18,8 @@ namespace Kavomi.Tests.Social;
 public sealed class ChatInputTests : IDisposable
 {
     private readonly OpenedProgram _program;
-    private readonly ChatView _view;
-    private readonly RichInputField _field;
+    private ChatView _view = null!;
+    private RichInputField _field = null!;
     private readonly List<(long ChatId, string Text, TaskCompletionSource<Result> Answer)> _posts = [];
     private readonly List<long> _settledChats = [];
     private ChatMessage[] _older = [];
@@ -26,7 +28,8 @@ public sealed class ChatInputTests : IDisposable
     public ChatInputTests()
     {
         _program = new OpenedProgram(backend => backend
-            .On(nameof(IRavura.GetChatMessages), args => Task.FromResult(new ArrayResult<ChatMessage>(args[1] is null ? _older : _newer)))
+            .On(nameof(IRavura.GetChatMessages), args => Task.FromResult(new ArrayResult<ChatMessage>(
+                args[1] is null ? _older : (int)args[3]! > 0 ? _newer : [.. _newer, .. _older])))
             .On(nameof(IRavura.PostMessage), args =>
             {
                 var answer = new TaskCompletionSource<Result>();
@@ -38,13 +41,7 @@ public sealed class ChatInputTests : IDisposable
                 _settledChats.Add((long)args[0]!);
                 return null;
             }));
-        var layer = World.Current.Scenes.FindComponent<PopupManager>()!;
-        var copy = World.Current.Get<DocumentStore>().GetTemplate("ChatView").Copy(layer.Transform);
-        copy.Rect!.Stretch();
-        _view = copy.GetComponent<ChatView>()!;
-        _field = copy.GetComponentInChildren<RichInputField>()!;
-        OpenChat(1);
-        _field.Select();
+        OpenPage();
     }
 
     public void Dispose() => _program.Dispose();
@@ -120,10 +117,25 @@ public sealed class ChatInputTests : IDisposable
         {
             _newer = [MakeMessage(id, string.Join('\n', Enumerable.Repeat("A long story.", 15)))];
             _program.WaitUntil(() => list.Items.Count == id);
-            _newer = [];
+            (_older, _newer) = ([.. _newer, .. _older], []);
             _program.Rest(1);
             Assert.Equal(id - 1, list.LastVisibleIndex);
         }
+    }
+
+    [Fact]
+    public void What_others_delete_and_like_changes_in_an_open_chat()
+    {
+        _older = [MakeMessage(3, "third"), MakeMessage(2, "second"), MakeMessage(1, "first")];
+        OpenChat(3);
+        _program.WaitForText("second");
+
+        var liked = MakeMessage(1, "first");
+        liked.LikeCount = 7;
+        _older = [liked];
+
+        _program.WaitUntil(() => !_program.Shows("third") && !_program.Shows("second") && _program.Shows("7"));
+        Assert.True(_program.Shows("first"));
     }
 
     [Fact]
@@ -149,9 +161,7 @@ public sealed class ChatInputTests : IDisposable
         Answer(0, new ErrorResult("no answer"));
         Assert.Equal("one", _field.Text);
 
-        var arrived = MakeMessage(2, "one");
-        arrived.Group.Id = _program.Get<LocalUserDataHolder>().GroupId;
-        _newer = [arrived];
+        _newer = [MakeMessage(2, "one", isOwn: true)];
 
         _program.WaitUntil(() => _field.Text == "");
         Assert.Equal([3], _settledChats);
@@ -166,11 +176,62 @@ public sealed class ChatInputTests : IDisposable
         OpenChat(1);
         Assert.Equal("one", _field.Text);
 
-        var arrived = MakeMessage(2, "one");
-        arrived.Group.Id = _program.Get<LocalUserDataHolder>().GroupId;
-        _older = [arrived];
+        _older = [MakeMessage(2, "one", isOwn: true)];
 
         _program.WaitUntil(() => _field.Text == "");
+    }
+
+    [Fact]
+    public void Whoever_comes_back_finds_the_message_that_could_not_be_sent()
+    {
+        _program.Enter("one");
+        LeavePage();
+        OpenPage();
+        _program.Enter(" two");
+        Assert.Single(_posts);
+
+        Answer(0, new ErrorResult("Connection refused"));
+        Assert.Equal("one\n two", _field.Text);
+
+        LeavePage();
+        OpenPage();
+        Assert.Equal("one\n two", _field.Text);
+    }
+
+    [Fact]
+    public void Of_two_equal_messages_the_second_is_not_taken_for_the_first()
+    {
+        _older = [MakeMessage(1, "ok", isOwn: true)];
+        OpenChat(3);
+        _program.Enter("ok");
+        _program.Enter("ok");
+        Answer(0, Result<ChatMessage>.Success(MakeMessage(2, "ok", isOwn: true)));
+        Answer(1, new ErrorResult("no answer"));
+
+        _newer = [MakeMessage(2, "ok", isOwn: true)];
+        _program.WaitUntil(() => _view.GetComponentInChildren<MessagesListAdapter>()!.Items.Count == 2);
+        _program.Rest(0.1f);
+
+        Assert.Equal("ok", _field.Text);
+        Assert.Empty(_settledChats);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_photo_that_could_not_be_sent_waits_and_is_not_taken_for_another(bool isAnother)
+    {
+        AttachPhoto();
+        _program.Enter("");
+        LeavePage();
+        Answer(0, new ErrorResult("no answer"));
+
+        OpenPage();
+        if (isAnother) AttachPhoto();
+        _program.Enter("");
+
+        Assert.Equal(2, _posts.Count);
+        Assert.Equal(isAnother, _settledChats.Count > 0);
     }
 
     [Theory]
@@ -210,8 +271,42 @@ public sealed class ChatInputTests : IDisposable
         Assert.Single(_program.Backend.Calls, nameof(IRavura.GetLevel));
     }
 
-    private static ChatMessage MakeMessage(int id, string text) =>
-        new() { Id = id, Text = text, MessageTypeId = (long)MessageType.User, Group = new GroupShortInfo { Id = 9, Nickname = "ann" } };
+    private ChatMessage MakeMessage(int id, string text, bool isOwn = false) => new()
+    {
+        Id = id,
+        Text = text,
+        MessageTypeId = (long)MessageType.User,
+        Group = new GroupShortInfo { Id = isOwn ? _program.Get<LocalUserDataHolder>().GroupId : 9, Nickname = "ann" },
+    };
+
+    private void OpenPage()
+    {
+        var layer = World.Current.Scenes.FindComponent<PopupManager>()!;
+        var copy = World.Current.Get<DocumentStore>().GetTemplate("ChatView").Copy(layer.Transform);
+        copy.Rect!.Stretch();
+        _view = copy.GetComponent<ChatView>()!;
+        _field = copy.GetComponentInChildren<RichInputField>()!;
+        OpenChat(1);
+        _field.Select();
+    }
+
+    private void AttachPhoto()
+    {
+        MediaGallery.Current.ShowPicker = (_, _) => Task.FromResult<string?>(ContentFolder.PathOf("storage/CrewBannerBackground.jpg"));
+        var photo = FindPhoto();
+        _view.GetComponentInChildren<CrewMediaButtonsHandler>()!.OnPhotoButtonClick();
+        _program.WaitUntil(() => FindPhoto() != photo);
+        _field.Select();
+
+        Texture? FindPhoto() => _view.GetComponentInChildren<CrewChatThumbnailsPanel>()?.GetComponentInChildren<RawImage>()?.Texture;
+    }
+
+    private void LeavePage()
+    {
+        _view.CleanUp();
+        _view.SceneObject.Destroy();
+        _program.Rest(0.1f);
+    }
 
     private void OpenChat(long id)
     {

@@ -4,10 +4,6 @@ using Newtonsoft.Json;
 
 namespace Modules.Chat;
 
-/// <summary>A message as it was typed.</summary>
-/// <param name="Newest">The last message that the chat had before.</param>
-public sealed record SentText(long ChatId, long? Newest, string Typed);
-
 /// <summary>What was typed into each chat and may not have arrived there. It outlives the program, but not the login.</summary>
 public sealed class ChatDrafts(TempFileManager files, IRavura ravura) : IUserDataOwner
 {
@@ -39,8 +35,11 @@ public sealed class ChatDrafts(TempFileManager files, IRavura ravura) : IUserDat
         }
     }
 
+    /// <summary>The oldest first.</summary>
+    public IReadOnlyList<SentMessage> OnTheirWay(long chatId) => Own.Sent.FindAll(message => message.ChatId == chatId);
+
     /// <summary>The message whose text is a draft again since its answer got lost. The chat may show it all the same.</summary>
-    public SentText? FindLost(long chatId) => Own.Lost.GetValueOrDefault(chatId);
+    public SentMessage? FindLost(long chatId) => Own.Lost.GetValueOrDefault(chatId);
 
     public void ForgetLost(long chatId)
     {
@@ -48,26 +47,41 @@ public sealed class ChatDrafts(TempFileManager files, IRavura ravura) : IUserDat
     }
 
     /// <summary>All that was typed is on its way.</summary>
-    public void Send(SentText message)
+    public void Send(SentMessage message)
     {
-        Own.Sent.Add(message);
+        Own.Sent.Add(After(Own.Arrived.GetValueOrDefault(message.ChatId), message));
         Own.Texts.Remove(message.ChatId);
         Own.Lost.Remove(message.ChatId);
         Save();
     }
 
-    public void ForgetSent(SentText message)
+    /// <param name="message">The one that has arrived.</param>
+    /// <param name="id">What the server calls it.</param>
+    public void ForgetSent(SentMessage message, long? id)
     {
-        if (Own.Sent.Remove(message)) Save();
+        if (!Own.Sent.Remove(message)) return;
+
+        if (id is { } arrived)
+        {
+            Own.Arrived[message.ChatId] = arrived;
+            Own.Sent = Own.Sent.ConvertAll(next => next.ChatId == message.ChatId ? After(arrived, next) : next);
+        }
+
+        Save();
     }
 
     /// <summary>What was to follow a refused message waits with it, each in a line of its own before what was typed since.</summary>
-    public void TakeBack(IReadOnlyList<SentText> messages, string typedSince, bool mayHaveArrived)
+    public void TakeBack(long chatId, bool mayHaveArrived)
     {
-        foreach (var message in messages) Own.Sent.Remove(message);
-        TakeBack(Own, messages, typedSince, mayHaveArrived);
+        var messages = OnTheirWay(chatId);
+        Own.Sent.RemoveAll(message => message.ChatId == chatId);
+        Own.Returned[chatId] = messages;
+        TakeBack(Own, messages, this[chatId], mayHaveArrived);
         Save();
     }
+
+    /// <summary>Once, for their attachments, which are no part of the text.</summary>
+    public IReadOnlyList<SentMessage> TakeReturned(long chatId) => Own.Returned.Remove(chatId, out var messages) ? messages : [];
 
     public void ClearUserData()
     {
@@ -75,7 +89,11 @@ public sealed class ChatDrafts(TempFileManager files, IRavura ravura) : IUserDat
         files.RemoveTempFile(PATH);
     }
 
-    private static void TakeBack(Drafts drafts, IReadOnlyList<SentText> messages, string typedSince, bool mayHaveArrived)
+    /// <summary>A chat may not show yet what has arrived there.</summary>
+    private static SentMessage After(long arrived, SentMessage message) =>
+        arrived > (message.Newest ?? 0) ? message with { Newest = arrived } : message;
+
+    private static void TakeBack(Drafts drafts, IReadOnlyList<SentMessage> messages, string typedSince, bool mayHaveArrived)
     {
         var first = messages[0];
         var texts = messages.Select(message => message.Typed).Append(typedSince);
@@ -96,10 +114,17 @@ public sealed class ChatDrafts(TempFileManager files, IRavura ravura) : IUserDat
     {
         public long User { get; init; }
         public Dictionary<long, string> Texts { get; init; } = [];
-        public Dictionary<long, SentText> Lost { get; init; } = [];
+        public Dictionary<long, SentMessage> Lost { get; init; } = [];
 
         /// <summary>On their way, the oldest first.</summary>
         [JsonIgnore]
-        public List<SentText> Sent { get; } = [];
+        public List<SentMessage> Sent { get; set; } = [];
+
+        /// <summary>The last message that is known to have arrived in each chat.</summary>
+        [JsonIgnore]
+        public Dictionary<long, long> Arrived { get; } = [];
+
+        [JsonIgnore]
+        public Dictionary<long, IReadOnlyList<SentMessage>> Returned { get; } = [];
     }
 }

@@ -36,5 +36,6 @@ internal sealed class ChatServicesBinder : IServiceBinder
     {
         container.Bind<ChatService>();
         container.Bind<ChatDrafts>().Eager(); // a logout also ends what an earlier run has kept
+        container.Bind<ChatOutbox>();
     }
 }

@@ -1,5 +1,6 @@
 using Modules.Chat;
 using Ravura.Models.ClientServer.Chat;
+using Ravura.Results;
 using UIManaging.Common;
 
 namespace UIManaging.Pages.Chats;
@@ -13,8 +14,7 @@ public sealed class ChatView : BaseContextDataView<IChatModel>
     [Expected] private ChatIntroHandler _chatIntroHandler = null!;
 
     [Inject] private IChatService _chatService = null!;
-
-    protected override void OnCreated() => _chatInputHandler.AnswerLost += _updater.ResetRefreshingTime;
+    [Inject] private ChatOutbox _outbox = null!;
 
     protected override void OnInitialized()
     {
@@ -26,6 +26,7 @@ public sealed class ChatView : BaseContextDataView<IChatModel>
         chat.NewPagePrepended += OnMessagesCame;
         if (chat.ChatType != ChatType.Crew) _chatIntroHandler.Initialize(chat.ChatId);
         _chatService.MessagePosted += _updater.ResetRefreshingTime;
+        _outbox.Returned += OnMessagesReturned;
         _updater.IsRefreshing = () => !chat.IsAwaitingData;
         _updater.CallUpdateFunc = _messagesListView.CheckForNewMessages;
     }
@@ -35,6 +36,7 @@ public sealed class ChatView : BaseContextDataView<IChatModel>
         if (ContextData is not { } chat) return;
 
         _updater.CallUpdateFunc = null;
+        _outbox.Returned -= OnMessagesReturned;
         _chatService.MessagePosted -= _updater.ResetRefreshingTime;
         chat.NewPagePrepended -= OnMessagesCame;
         chat.NewPageAppended -= OnMessagesCame;
@@ -42,5 +44,8 @@ public sealed class ChatView : BaseContextDataView<IChatModel>
         _messagesListView.CleanUp();
     }
 
-    private void OnMessagesCame(ChatMessage[] page) => _chatInputHandler.ForgetArrived();
+    private void OnMessagesCame(ChatMessage[] page) => _outbox.ForgetArrived(ContextData!);
+
+    /// <summary>One of them may have arrived without our hearing so.</summary>
+    private void OnMessagesReturned(long chatId, Result reason) => _updater.ResetRefreshingTime();
 }

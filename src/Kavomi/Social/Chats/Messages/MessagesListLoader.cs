@@ -23,6 +23,9 @@ public interface IChatModel
     /// <summary>Newest first.</summary>
     IReadOnlyList<ChatMessage> Messages { get; }
 
+    /// <summary>0 in an empty chat, null until the first messages have come.</summary>
+    long? NewestId { get; }
+
     IReadOnlyList<GroupShortInfo> Members { get; }
     bool IsAwaitingData { get; }
 
@@ -43,6 +46,7 @@ public sealed class MessagesListLoader(
     private const int PAGE_SIZE = 20;
 
     private readonly List<ChatMessage> _models = [];
+    private bool _isStartLoaded;
 
     public event Action<ChatMessage[]>? NewPageAppended;
     public event Action<ChatMessage[]>? NewPagePrepended;
@@ -55,6 +59,7 @@ public sealed class MessagesListLoader(
     public string ChatName => chatName;
     public ChatType ChatType => chatType;
     public IReadOnlyList<ChatMessage> Messages => _models;
+    public long? NewestId => _models.Count > 0 ? _models[0].Id : _isStartLoaded ? 0 : null;
     public IReadOnlyList<GroupShortInfo> Members { get; } = [.. members];
     public bool IsAwaitingData { get; private set; }
 
@@ -97,6 +102,7 @@ public sealed class MessagesListLoader(
     private void AddOlder(ChatMessage[] page)
     {
         _models.AddRange(page);
+        _isStartLoaded = page.Length == 0;
         if (page.Length > 0) NewPagePrepended?.Invoke(page);
         else StartPageLoaded?.Invoke();
     }
