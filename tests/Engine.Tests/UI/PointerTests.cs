@@ -89,6 +89,28 @@ public class PointerTests : UITest
     }
 
     [Fact]
+    public void A_press_is_not_for_what_has_only_just_come_under_the_finger()
+    {
+        var clicks = new List<string>();
+        var next = Add<Button>(Page, 540, 960, 100, 100);
+        var page = Add<Button>(Page, 540, 960, 100, 100);
+        page.SceneObject.SetActive(false);
+        next.OnClick += () => clicks.Add("Done");
+        page.OnClick += () => clicks.Add("Publish");
+
+        Finger.Tap(next.SceneObject);
+        Test.Step(120);
+        page.SceneObject.SetActive(true);
+        Test.Step();
+        Finger.Tap(next.SceneObject);
+        Assert.Equal(["Done"], clicks);
+
+        Test.Step(30);
+        Finger.Tap(page.SceneObject);
+        Assert.Equal(["Done", "Publish"], clicks);
+    }
+
+    [Fact]
     public void A_group_that_is_not_interactable_still_blocks_what_lies_below()
     {
         var clicks = new List<string>();

@@ -32,7 +32,11 @@ public sealed class EventSystem
     /// <summary>A finger that moves less than this still taps.</summary>
     public const float DRAG_THRESHOLD = 24f;
 
-    private const double CLICK_SERIES_SECONDS = 0.35;
+    /// <summary>As desktops count it.</summary>
+    private const double CLICK_SERIES_SECONDS = 0.5;
+
+    /// <summary>Nobody sees what has come up under the finger and means it any sooner.</summary>
+    private const double REACTION_SECONDS = 0.3;
 
     private readonly Dictionary<long, PointerData> _pointers = [];
     private readonly List<Hit> _hits = [];
@@ -40,6 +44,8 @@ public sealed class EventSystem
     private SceneObject? _lastClickTarget;
     private Vector2 _lastClickPosition;
     private double _lastClickTime;
+    private SceneObject? _targetAtLastClick;
+    private double _targetChangeTime;
     private int _clickCount;
     private double _ignoresPressesUntil;
 
@@ -93,8 +99,8 @@ public sealed class EventSystem
     public void IgnorePresses(double seconds) => _ignoresPressesUntil = Math.Max(_ignoresPressesUntil, Time.UnscaledNow + seconds);
 
     /// <summary>
-    /// The click before has put something else under the finger. A press that follows it at once is the second half of a double click and
-    /// was not meant for that.
+    /// Since the click before, something else has come under the finger. A press there was meant for what is gone when it is the second half
+    /// of a double click, or when the other thing has only just come, as a page does on a slow machine.
     /// </summary>
     public bool IsHasty(Vector2 position) => IsHasty(position, TopmostAt(position));
 
@@ -127,6 +133,7 @@ public sealed class EventSystem
     internal void Step(IReadOnlyList<Touch> touches)
     {
         if (Selected is not null && (Selected == null || !Selected.IsActiveInHierarchy)) Select(null);
+        WatchLastClick();
         for (var i = 0; i < touches.Count; i++)
         {
             var touch = touches[i];
@@ -174,6 +181,14 @@ public sealed class EventSystem
     }
 
     private bool FollowsClick => World.Current.Clock.UnscaledNow - _lastClickTime < CLICK_SERIES_SECONDS;
+
+    private void WatchLastClick()
+    {
+        if (_lastClickTarget is null) return;
+
+        var target = FindHandler<IPointerClickHandler>(TopmostAt(_lastClickPosition));
+        if (target != _targetAtLastClick) (_targetAtLastClick, _targetChangeTime) = (target, Time.UnscaledNow);
+    }
 
     private SceneObject? TopmostAt(Vector2 position)
     {
@@ -269,7 +284,7 @@ public sealed class EventSystem
         (_lastClicked, _lastClickTime, _clickCount) = (pointer.PressedObject, World.Current.Clock.UnscaledNow, pointer.ClickCount);
         var target = FindHandler<IPointerClickHandler>(pointer.PressedObject);
         if (FindHandler<IPointerClickHandler>(pointer.CurrentObject) != target) target = null;
-        (_lastClickTarget, _lastClickPosition) = (target, pointer.Position);
+        (_lastClickTarget, _targetAtLastClick, _lastClickPosition) = (target, target, pointer.Position);
         if (target == null) return;
 
         Send<IPointerClickHandler>(target, pointer, static (handler, data) => handler.OnPointerClick(data));
@@ -281,7 +296,11 @@ public sealed class EventSystem
         return isSeries ? _clickCount + 1 : 1;
     }
 
-    private bool IsHasty(Vector2 position, SceneObject? target) =>
-        _lastClickTarget is not null && FollowsClick && Vector2.Distance(position, _lastClickPosition) < DRAG_THRESHOLD
-        && FindHandler<IPointerClickHandler>(target) is { } handler && handler != _lastClickTarget;
+    private bool IsHasty(Vector2 position, SceneObject? target)
+    {
+        if (_lastClickTarget is null || Vector2.Distance(position, _lastClickPosition) >= DRAG_THRESHOLD) return false;
+
+        var isTooSoon = FollowsClick || Time.UnscaledNow - _targetChangeTime < REACTION_SECONDS;
+        return isTooSoon && FindHandler<IPointerClickHandler>(target) is { } handler && handler != _lastClickTarget;
+    }
 }
