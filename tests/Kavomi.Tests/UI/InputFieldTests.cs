@@ -269,6 +269,52 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
+    public void A_caption_wraps_anew_when_it_is_enlarged()
+    {
+        var field = AddField<CaptionInputField>();
+        field.IsMultiLine = true;
+        field.FontSize = 80;
+        field.Text = "Hello world, this is a long caption";
+        field.SetParsedText(field.GetParsedText());
+
+        field.FontSize = 160;
+
+        Assert.Equal(160, field.ShownFontSize);
+        Assert.InRange(field.TextLabel.GetPreferredSize(field.GetParsedText()).X, 0, Screen.WIDTH);
+    }
+
+    [Fact]
+    public void A_caption_that_two_fingers_have_scaled_keeps_its_lines()
+    {
+        var field = AddField<CaptionInputField>();
+        field.IsMultiLine = true;
+        field.FontSize = 80;
+        field.Text = "Big words on a small screen that go on for a while";
+        var lines = field.GetParsedText();
+
+        foreach (var size in new[] { 50, 90 })
+        {
+            field.FontSize = size;
+            field.SetParsedText(lines);
+
+            Assert.Equal(lines, field.GetParsedText());
+        }
+    }
+
+    [Fact]
+    public void A_long_caption_is_stored_as_small_as_it_is_shown()
+    {
+        var field = AddField<CaptionInputField>();
+        field.IsMultiLine = true;
+        field.FontSize = 160;
+
+        field.Text = string.Concat(Enumerable.Repeat("and on ", 70));
+
+        Assert.InRange(field.ShownFontSize, 30, 100);
+        Assert.InRange(field.TextLabel.GetPreferredSize(field.GetParsedText()).Y, 0, Screen.HEIGHT);
+    }
+
+    [Fact]
     public void A_million_letters_are_cut_in_one_step()
     {
         var filter = AddLimitedField(10).Field.GetComponent<CharacterLimitFilter>()!;

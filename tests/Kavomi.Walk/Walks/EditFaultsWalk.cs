@@ -87,6 +87,20 @@ internal sealed class EditFaultsWalk : Walk
         _user.Tap("Done");
         _editor.WaitUntilReady();
         Expect(_editor.Event.Caption.Single().Text == text, "the lines as they were");
+
+        _user.Tap<CaptionProjection>();
+        _user.Drag(Target.Named("FontSize"), new Vector2(0, 400));
+        _user.TakePictureNow("largest-caption");
+        _user.Tap("Done");
+        _editor.WaitUntilReady();
+        _user.TakePictureNow("largest-caption-done");
+        var widest = _editor.Levels.GetCurrentCaptionAssets().Single().CaptionView.RectTransform.Width;
+        Expect(_editor.Event.Caption.Single().FontSize == 160_000 && widest <= Screen.WIDTH, "a caption as large as chosen, and all of it");
+
+        var middle = _user.Locate(Target.Of<CaptionProjection>());
+        _user.Drag(middle + new Vector2(200, 0), middle + new Vector2(0, -690));
+        _editor.WaitUntilReady();
+        Expect(!_editor.Event.HasCaption(), "the large caption gone, too");
     }
 
     /// <summary>The new move needs another camera path, and that cannot be written.</summary>

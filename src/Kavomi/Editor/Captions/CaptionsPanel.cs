@@ -152,10 +152,10 @@ public sealed class CaptionsPanel : Component
     {
         _captionTransformEditor.Stop();
         EditingMode = CaptionEditingMode.Text;
-        _inputFieldAdapter!.Text = text;
-        _inputFieldAdapter.ActivateInputField();
-        _inputFieldAdapter.CaretPosition = text.Length;
-        _inputField.Refresh();
+        _inputField.FontSize = _captionView.FontSize;
+        _inputField.SetParsedText(text);
+        _inputFieldAdapter!.ActivateInputField();
+        _inputFieldAdapter.CaretPosition = _inputField.Text.Length;
         _sizeAdjuster.Show(Constants.Captions.FONT_SIZE_MIN, Constants.Captions.FONT_SIZE_MAX, _captionView.FontSize);
         _textSettingsPanel.Show(_captionView.Alignment);
         _fontColorsPresenter.Initialize(_captionView.Color.ToHexRgb());
@@ -165,9 +165,7 @@ public sealed class CaptionsPanel : Component
     private void SetFontSize(float size)
     {
         _captionView.SetFontSize(size);
-        _inputField.WidestLine = _captionView.RectTransform.Width;
-        _inputFieldAdapter!.FontSize = size;
-        _inputField.Refresh();
+        _inputField.FontSize = size;
     }
 
     private void SetColor(Color color)
@@ -192,7 +190,7 @@ public sealed class CaptionsPanel : Component
         if (_isConfirming || _inputFieldAdapter is not { } opening) return;
 
         // What is typed while the server checks has not been checked, and stays out.
-        var (typed, wrapped) = (opening.Text, _inputField.GetParsedText().Trim());
+        var (typed, wrapped, shownSize) = (opening.Text, _inputField.GetParsedText().Trim(), _inputField.ShownFontSize);
         if (string.IsNullOrWhiteSpace(typed))
         {
             RemoveAndHide();
@@ -204,7 +202,10 @@ public sealed class CaptionsPanel : Component
         if (opening != _inputFieldAdapter) return;
 
         _isConfirming = false;
-        if (isAllowed) SaveAndHide(wrapped);
+        if (!isAllowed) return;
+
+        _captionView.SetFontSize(shownSize);
+        SaveAndHide(wrapped);
     }
 
     private void OnTransformChangesCompleted()

@@ -4,27 +4,42 @@ using Extensions;
 namespace UIManaging.Common.InputFields;
 
 /// <summary>
-/// The field in which a caption is written on the picture: as large as its text, and typed into until it is done. What has no room on
-/// the picture is shown smaller meanwhile.
+/// The field in which a caption is written on the picture: as large as its text, and typed into until it is done. It shows the very lines
+/// and the very size that the film will have.
 /// </summary>
 public class CaptionInputField : RichInputField
 {
     private const float MOST_OF_HEIGHT = 0.55f;
+    private const float SMALLEST_FONT_SIZE = 10f;
+    private const float SHRINKING_STEP = 0.95f;
 
     [Optional] private float _horizontalPadding = 110f;
 
-    /// <summary>A caption that was scaled up may be wider than what is written anew. Its lines stay as they are.</summary>
-    public float WidestLine { get; set; }
+    /// <summary>Of a caption that was wrapped before; null wraps at the edge of the picture.</summary>
+    private float? _lineWidth;
+
+    /// <summary>As the user wants it. A text that has no room at this size gets a smaller one.</summary>
+    public float FontSize
+    {
+        get;
+        set
+        {
+            (field, _lineWidth) = (value, null);
+            Refresh();
+        }
+    }
+
+    public float ShownFontSize => TextLabel.FontSize;
 
     private Label TargetText => TextLabel.Text.Length > 0 || Placeholder == null ? TextLabel : Placeholder;
 
-    public void Refresh() => Fit(0f);
+    public void Refresh() => Fit(isTyping: false);
 
     public void SetAlignment(TextAlignment alignment)
     {
         if (TextLabel.Alignment == alignment) return;
 
-        Fit(0f);
+        Refresh();
         TextLabel.Alignment = alignment;
         RoutineSource.Instance.ExecuteAtEndOfFrame(RefreshCaret);
     }
@@ -32,6 +47,22 @@ public class CaptionInputField : RichInputField
     /// <summary>The caption with a line break wherever it wraps on the screen.</summary>
     public string GetParsedText() =>
         Text.InsertNewLinesIfNotAdded(TextLabel.ConvertCharacterInfoToStringIndexes(TextLabel.GetExpectedNewLineIndexes()));
+
+    /// <summary>Shows a parsed text in the same lines, until another size wraps it anew.</summary>
+    public void SetParsedText(string text)
+    {
+        // Users end a line without a space, wrapping leaves one.
+        var unwrapped = text.Replace(" \n", " ");
+        _lineWidth = unwrapped == text ? null : TextLabel.GetPreferredSize(text).X;
+        Text = unwrapped;
+        Refresh();
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        FontSize = TextLabel.FontSize;
+    }
 
     protected override void OnEnabled()
     {
@@ -48,14 +79,24 @@ public class CaptionInputField : RichInputField
         base.OnDisabled();
     }
 
-    private void OnTextChanged(string text) => Fit(2f * TargetText.GetPreferredSize("W").X);
-
-    private void Fit(float margin)
+    private void OnTextChanged(string text)
     {
-        var room = new Vector2(Screen.WIDTH - 2f * _horizontalPadding, Screen.HEIGHT * MOST_OF_HEIGHT);
-        var width = Math.Min(TargetText.GetPreferredSize().X + margin, Math.Max(room.X, WidestLine + margin));
-        var height = TargetText.GetPreferredSize(width).Y;
-        ((RectTransform)Transform).SetSize(new Vector2(width, height));
-        Transform.LocalScale = new Vector3(Math.Min(1, Math.Min(room.X / width, room.Y / height)));
+        if (text.Length == 0) _lineWidth = null;
+        Fit(isTyping: true);
+    }
+
+    private void Fit(bool isTyping)
+    {
+        var widest = _lineWidth ?? Screen.WIDTH - 2f * _horizontalPadding;
+        for (var size = FontSize; ; size *= SHRINKING_STEP)
+        {
+            TextLabel.FontSize = size;
+            if (Placeholder != null) Placeholder.FontSize = size;
+            var margin = isTyping ? 2f * TargetText.GetPreferredSize("W").X : 0f;
+            var width = Math.Min(TargetText.GetPreferredSize().X + margin, widest);
+            var height = TargetText.GetPreferredSize(width).Y;
+            ((RectTransform)Transform).SetSize(new Vector2(width, height));
+            if (height <= Screen.HEIGHT * MOST_OF_HEIGHT || size < SMALLEST_FONT_SIZE) return;
+        }
     }
 }

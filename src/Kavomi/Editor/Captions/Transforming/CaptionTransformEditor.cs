@@ -70,19 +70,31 @@ public sealed class CaptionTransformEditor : Component
         _rotationAdjuster.AddRotation(float.RadiansToDegrees(radians));
         _captionView.SetRotation(_rotationAdjuster.AdjustedRotation);
 
-        var size = _captionView.FontSize * span.Length() / before.Length();
+        var size = Math.Min(_captionView.FontSize * span.Length() / before.Length(), _captionPositionControl.LargestFontSize);
         _captionView.SetFontSize(Math.Clamp(size, Constants.Captions.FONT_SIZE_MIN, Constants.Captions.FONT_SIZE_MAX));
-        _captionPositionControl.TryToSetPosition(_captionPositionControl.CurrentPosition); // it may have grown beyond the picture
+        _captionPositionControl.TryToSetPosition(_captionPositionControl.CurrentPosition); // it may have grown beyond the edge
     }
 }
 
 /// <summary>Keeps the caption's copy inside the picture.</summary>
 public sealed class CaptionPositionControl : Component
 {
+    private const float MOST_OF_PICTURE = 0.95f;
+
     [Expected] private EditableCaptionView _captionView = null!;
     [Expected] private RectTransform _dragArea = null!;
 
     public Vector2 CurrentPosition => _captionView.Transform.Position.AsVector2();
+
+    /// <summary>With a larger one the caption would reach over the edge of the picture.</summary>
+    public float LargestFontSize
+    {
+        get
+        {
+            var room = MOST_OF_PICTURE * _dragArea.Size / _captionView.RectTransform.Size;
+            return _captionView.FontSize * Math.Min(room.X, room.Y);
+        }
+    }
 
     public void TryToSetPosition(Vector2 position)
     {

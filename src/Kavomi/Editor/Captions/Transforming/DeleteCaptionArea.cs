@@ -1,36 +1,41 @@
 using System.Collections;
 using System.Numerics;
+using Engine.Input;
 using Engine.Tweens;
 using Extensions;
 using Modules.Haptics;
 
 namespace UIManaging.Pages.PostRecordEditor.Captions;
 
-/// <summary>A caption that is dropped here is deleted. One that stood here from the start must leave and come back for that.</summary>
+/// <summary>A caption that a finger drops here is deleted. A finger that began here must leave and come back for that.</summary>
 public sealed class DeleteCaptionArea : Component
 {
-    [Expected] private Transform _caption = null!;
     [Optional] private float _thresholdDistance = 100;
 
-    private bool _wasNear;
+    private bool _hasFingerBeenElsewhere;
 
     public event Action? CaptionEntered;
     public event Action? CaptionExited;
 
     public bool IsCaptionInsideArea { get; private set; }
 
-    private bool IsNear => Vector3.Distance(_caption.Position, Transform.Position) <= _thresholdDistance;
+    private Vector2 Center => SceneObject.Rect!.GetWorldCenterPosition().AsVector2();
 
-    protected override void OnEnabled() => _wasNear = IsNear;
-
-    protected override void OnDisabled() => IsCaptionInsideArea = false;
+    protected override void OnDisabled() => (IsCaptionInsideArea, _hasFingerBeenElsewhere) = (false, false);
 
     protected override void OnUpdate()
     {
-        if (IsNear == _wasNear) return;
+        var touches = InputQueue.Current.Touches;
+        if (touches.Count == 0) return;
 
-        IsCaptionInsideArea = _wasNear = IsNear;
-        (IsCaptionInsideArea ? CaptionEntered : CaptionExited)?.Invoke();
+        // Two fingers turn the caption, wherever they lie.
+        var isNear = touches.Count == 1 && Vector2.Distance(touches[0].Position, Center) <= _thresholdDistance;
+        _hasFingerBeenElsewhere = touches.Count == 1 && (_hasFingerBeenElsewhere || !isNear);
+        var isInside = isNear && _hasFingerBeenElsewhere;
+        if (isInside == IsCaptionInsideArea) return;
+
+        IsCaptionInsideArea = isInside;
+        (isInside ? CaptionEntered : CaptionExited)?.Invoke();
     }
 }
 
