@@ -16,6 +16,7 @@ namespace Kavomi.Walk;
 internal sealed class SignUpWalk : Walk
 {
     private const long MALE = 1;
+    private const long ROUND_FACE = 3201, EYE_SHADOW = 8201;
 
     protected override void Run()
     {
@@ -67,15 +68,26 @@ internal sealed class SignUpWalk : Walk
         user.WaitFor("Feminine");
         user.TakePicture("styles");
         user.Tap("Choose this look");
-        new WardrobeUser(user).WaitUntilReady();
+        var wardrobe = new WardrobeUser(user);
+        wardrobe.WaitUntilReady();
+        user.TakePictureNow("style");
+        wardrobe.Browse("Face");
+        wardrobe.Choose(ROUND_FACE);
+        user.WaitUntil(() => wardrobe.Editor.GetDNAValues()["faceWidth"] > 0.8f, "a round face");
+        wardrobe.Browse("Next");
+        wardrobe.PutOn(EYE_SHADOW);
         user.Kill();
     }
 
     private static void ChooseAnotherStyle(User user)
     {
+        var wardrobe = new WardrobeUser(user);
         user.Tap("Sign up");
-        new WardrobeUser(user).WaitUntilReady();
+        wardrobe.WaitUntilReady();
+        user.TakePicture("shaped-before");
+        Expect(wardrobe.Wears(EYE_SHADOW) && wardrobe.Editor.GetDNAValues()["faceWidth"] > 0.8f, "the character as it was left");
         user.GoBack();
+        user.Tap(user.Get<UmaEditorPageLocalization>().ExitPopupExitButton);
         user.Tap("Masculine");
         MakeCharacter(user, "clothes");
         user.Kill();

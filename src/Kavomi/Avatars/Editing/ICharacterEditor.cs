@@ -60,6 +60,9 @@ public interface ICharacterEditor
     /// <summary>Back to the saved character.</summary>
     void ResetCharacter();
 
+    /// <summary>Shows another recipe and other clothes, as one edit.</summary>
+    Task ChangeLook(string recipe, WardrobeFullInfo[] wardrobes);
+
     Task LoadCharacter(CharacterFullInfo character, OutfitFullInfo? outfit, CancellationToken token = default);
 
     void SetGenderId(long genderId);

@@ -97,11 +97,17 @@ public sealed class UMACharacterEditor(
     public void ResetCharacter()
     {
         var recipe = _editingCharacter?.UmaRecipe?.J is { } saved ? Encoding.UTF8.GetString(saved) : characterManager.DefaultMaleRecipe;
+        ChangeLook(recipe, _editingCharacter?.Wardrobes?.ToArray() ?? []);
+    }
+
+    public Task ChangeLook(string recipe, WardrobeFullInfo[] wardrobes)
+    {
+        var change = Task.CompletedTask;
         var start = (Avatar.GetRecipe().Pack(), _worn.Wardrobes);
-        var final = (recipe, _editingCharacter?.Wardrobes?.ToArray() ?? []);
-        var command = new ResetCharacterCommand(start, final, (look, _) => SetCharacter(look));
+        var command = new ResetCharacterCommand(start, (recipe, wardrobes), (look, _) => change = SetCharacter(look));
         Register(command);
         command.ExecuteCommand();
+        return change;
     }
 
     public async Task LoadCharacter(CharacterFullInfo character, OutfitFullInfo? outfit, CancellationToken token = default)
@@ -473,7 +479,7 @@ public sealed class UMACharacterEditor(
         }
     }
 
-    private async void SetCharacter((string Recipe, WardrobeFullInfo[] Wardrobes) look)
+    private async Task SetCharacter((string Recipe, WardrobeFullInfo[] Wardrobes) look)
     {
         try
         {

@@ -21,6 +21,9 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
 {
     private const string BACKGROUND_SCENE = "app/scenes/character-editor-background";
 
+    /// <summary>A slider that is dragged changes the character at each frame.</summary>
+    private const double QUIET_SECONDS = 0.3;
+
     [Expected] private UmaEditorPanel _umaEditorPanel = null!;
     [Expected] private OnboardingSteps _onboardingSteps = null!;
     [Expected] private List<SceneObject> _nonOnboardingElements = [];
@@ -54,6 +57,7 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
     private Task<Scene>? _background;
     private bool _isCharacterShown;
     private bool _isSavingOutfit;
+    private double _reportedChange;
 
     /// <summary>The last edits that were sent to the server, and that it has stored. None for the character as it was opened.</summary>
     private UserCommand? _sentEdit, _storedEdit;
@@ -137,6 +141,15 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
         UnloadWhenLoaded(_background!);
     }
 
+    protected override void OnUpdate()
+    {
+        var change = _umaEditorPanel.ChangeTime;
+        if (change == _reportedChange || Time.UnscaledNow - change < QUIET_SECONDS || !CanSave) return;
+
+        _reportedChange = change;
+        Args.LookChanged?.Invoke(_umaEditorPanel.LatestEdit == _storedEdit ? null : _umaEditorPanel.GetLook());
+    }
+
     private static async void UnloadWhenLoaded(Task<Scene> loading)
     {
         if (await loading is { IsLoaded: true } scene) World.Current.Scenes.Unload(scene);
@@ -148,7 +161,10 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
         {
             var id = args is { IsNewCharacter: true, Style: { } style } ? style.Id : _characterManager.SelectedCharacterId;
             var character = args.Character ?? await _characterManager.GetCharacterAsync(id, token);
-            return character is not null && !token.IsCancellationRequested && await _umaEditorPanel.Show(character, args.Outfit, token);
+            if (character is null || token.IsCancellationRequested || !await _umaEditorPanel.Show(character, args.Outfit, token)) return false;
+
+            if (args.UnsavedLook is { } look) await _umaEditorPanel.ChangeLook(look);
+            return !token.IsCancellationRequested;
         }
         catch (Exception exception)
         {

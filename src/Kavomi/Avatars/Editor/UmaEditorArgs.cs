@@ -20,6 +20,9 @@ public struct CharacterEditorOutput
     public OutfitFullInfo? Outfit { get; set; }
 }
 
+/// <summary>A character as it is seen, before it is saved.</summary>
+public sealed record CharacterLook(string Recipe, WardrobeFullInfo[] Wardrobes);
+
 /// <summary>Opens the character editor on a character, or on a style to make a new one from.</summary>
 public class UmaEditorArgs : PageArgs
 {
@@ -34,6 +37,12 @@ public class UmaEditorArgs : PageArgs
     public Action? LoadCompleteAction { get; set; }
     public Action? WelcomeGiftReceivedAction { get; set; }
     public Action? HideLoadingPopup { get; set; }
+
+    /// <summary>Called after each change; without a look when there is nothing to save.</summary>
+    public Action<CharacterLook?>? LookChanged { get; set; }
+
+    /// <summary>What an earlier visit has made of the character without saving it.</summary>
+    public CharacterLook? UnsavedLook { get; set; }
 
     public bool IsNewCharacter { get; set; } = true;
     public Gender? Gender { get; set; }

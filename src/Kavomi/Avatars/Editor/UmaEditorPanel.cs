@@ -66,6 +66,9 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
     /// <summary>Also while an undo or a reset is still being shown.</summary>
     public bool IsChangingAvatar => _gate.IsBusy || _isAvatarBuilding;
 
+    /// <summary>When the character last began to look different.</summary>
+    public double ChangeTime { get; private set; }
+
     /// <summary>While the character is photographed.</summary>
     public bool AreItemsLocked { get; private set; }
 
@@ -120,6 +123,14 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
         _editorRoom.Hide();
         _editorRoom.DespawnAvatar();
     }
+
+    public CharacterLook GetLook()
+    {
+        var (recipe, wardrobes) = GetCharacterRecipeAndWardrobes();
+        return new CharacterLook(recipe, [.. wardrobes]);
+    }
+
+    public Task ChangeLook(CharacterLook look) => _characterEditor.ChangeLook(look.Recipe, look.Wardrobes);
 
     public void LockItems() => AreItemsLocked = true;
 
@@ -256,7 +267,7 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
 
     private void OnCharacterChanged(IEntity[] applied)
     {
-        _isLoadReported = true;
+        (_isLoadReported, ChangeTime) = (true, Time.UnscaledNow);
         if (_loadingWardrobe is { } wardrobe) OnWardrobeLoaded(wardrobe);
         if (_loadingOutfit is { } outfit && !applied.Contains(outfit)) _snackBarHelper.ShowFailSnackBar(_localization.ItemFailed);
         _loadingOutfit = null;
@@ -290,6 +301,7 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
 
     private void OnAvatarUpdated()
     {
+        ChangeTime = Time.UnscaledNow;
         UpdateUndoRedoButtonsState();
         _wardrobePanel.UpdateColorSelections();
     }

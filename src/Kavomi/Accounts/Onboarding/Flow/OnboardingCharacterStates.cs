@@ -99,7 +99,8 @@ public sealed class OnboardingCharacterEditorState(
     CharacterManager characterManager,
     UsersManager usersManager,
     LocalUserDataHolder localUser,
-    IMetadataProvider metadataProvider) : StateBase<ICharacterCreationContext>, IResolvable
+    IMetadataProvider metadataProvider,
+    OnboardingProgress progress) : StateBase<OnboardingContext>, IResolvable
 {
     private const long BODY_CATEGORY_TYPE_ID = 1;
 
@@ -117,6 +118,8 @@ public sealed class OnboardingCharacterEditorState(
         Gender = Context.Gender,
         Style = Context.Style,
         Character = Context.Character,
+        UnsavedLook = Context.UnsavedLookStyleId == Context.Style?.Id ? Context.UnsavedLook : null,
+        LookChanged = KeepLook,
         DefaultFilteringSetting = new FilteringSetting { Sorting = AssetSorting.NewestFirst, AssetPriceFilter = AssetPriceFilter.Free },
         CategoryTypeId = BODY_CATEGORY_TYPE_ID,
         ConfirmActionType = CharacterEditorConfirmActionType.Onboarding,
@@ -124,18 +127,28 @@ public sealed class OnboardingCharacterEditorState(
         EnableStoreButton = false,
         ConfirmAction = OnMoveNext,
         BackButtonAction = OnMoveBack,
-        LoadingCancellationRequested = OnMoveBack,
+        LoadingCancellationRequested = async () => await MoveBack.Run(),
     });
 
     /// <summary>Who comes back from the next page goes on with this character.</summary>
     private async void OnMoveNext(CharacterEditorOutput output)
     {
-        (Context.Character, Context.IsNewCharacter) = (output.Character, false);
+        (Context.Character, Context.IsNewCharacter, Context.UnsavedLook) = (output.Character, false, null);
         MakeMain(output.Character!.ToCharacterInfo());
         await MoveNext.Run();
     }
 
-    private async void OnMoveBack() => await MoveBack.Run();
+    private async void OnMoveBack()
+    {
+        Context.UnsavedLook = null;
+        await MoveBack.Run();
+    }
+
+    private void KeepLook(CharacterLook? look)
+    {
+        (Context.UnsavedLook, Context.UnsavedLookStyleId) = (look, Context.Style?.Id);
+        progress.Save(Context);
+    }
 
     /// <summary>The user may have gone back and begun anew; the last one counts.</summary>
     private void MakeMain(CharacterInfo character)

@@ -3,6 +3,7 @@ using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.SignUp;
 using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.CharacterCreation;
+using Navigation.Args;
 using Newtonsoft.Json;
 using Ravura.Authorization;
 
@@ -19,6 +20,12 @@ public sealed class OnboardingContext : CharacterCreationContext, ISignupContext
 {
     /// <summary>Where a user who left the program half-way goes on.</summary>
     public ScenarioState CurrentState { get; set; } = ScenarioState.OnboardingLoadingState;
+
+    /// <summary>What the user has made of the character, and not saved yet.</summary>
+    public CharacterLook? UnsavedLook { get; set; }
+
+    /// <summary>The style that he made it from.</summary>
+    public long? UnsavedLookStyleId { get; set; }
 
     /// <summary>May hold a password.</summary>
     [JsonIgnore]
