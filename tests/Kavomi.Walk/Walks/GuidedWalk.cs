@@ -36,7 +36,7 @@ internal sealed class GuidedWalk : Walk
         _user.TakePictureNow("set-stage");
         _user.Tap(Target.Named("StageSound"));
         _user.Tap("Skip");
-        _user.Locate(Target.Named("StageSound"));
+        _user.WaitFor(Target.Named("StepTick").Inside(Target.Named("StageSound")));
         _user.Watch(1);
         _user.TakePictureNow("stage-set");
         _editor.PassStep();

@@ -1,5 +1,7 @@
 using Modules.LevelManaging.Editing.LevelManagement;
 using UIManaging.Common;
+using UIManaging.Localization;
+using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.LevelEditor;
 
@@ -25,6 +27,8 @@ public sealed class EditingStepsFlowController : Component
     [Inject] private IRavura _ravura = null!;
     [Inject] private ILevelManager _levelManager = null!;
     [Inject] private CameraPermissionHandler _cameraPermissionHandler = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private LevelEditorWardrobeLocalization _wardrobeTexts = null!;
 
     private Dictionary<LevelEditorState, EditingStepModel> _models = [];
     private BaseEditingStepPresenter[] _presenters = [];
@@ -104,7 +108,8 @@ public sealed class EditingStepsFlowController : Component
     private BaseEditingStepPresenter CreatePresenter(LevelEditorState state) => state switch
     {
         LevelEditorState.TemplateSetup => new SetStageStepPresenter(_ravura, _levelManager),
-        LevelEditorState.Dressing => new DressUpStepPresenter(_levelManager, _levelEditorPageModel, _shoppingCartHelper, _userBalanceView),
+        LevelEditorState.Dressing => new DressUpStepPresenter(
+            _levelManager, _levelEditorPageModel, _shoppingCartHelper, _userBalanceView, _snackBarHelper, _wardrobeTexts),
         LevelEditorState.Default => new RecordingStepPresenter(_levelManager, _cameraPermissionHandler),
         _ => throw new ArgumentOutOfRangeException(nameof(state), state, null),
     };

@@ -1,6 +1,8 @@
 using Extensions;
 using Modules.LevelManaging.Editing.LevelManagement;
 using UIManaging.Common;
+using UIManaging.Localization;
+using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.LevelEditor;
 
@@ -45,8 +47,8 @@ public sealed class SetStageStepPresenter(IRavura ravura, ILevelManager levelMan
 
 /// <summary>Lets the user go on when his outfit is paid for, and then saves it.</summary>
 public sealed class DressUpStepPresenter(
-    ILevelManager levelManager, LevelEditorPageModel pageModel, ShoppingCartHelper shoppingCartHelper, UserBalanceView userBalanceView)
-    : BaseEditingStepPresenter
+    ILevelManager levelManager, LevelEditorPageModel pageModel, ShoppingCartHelper shoppingCartHelper, UserBalanceView userBalanceView,
+    SnackBarHelper snackBarHelper, LevelEditorWardrobeLocalization texts) : BaseEditingStepPresenter
 {
     protected override void OnShown() =>
         levelManager.EditingCharacterSequenceNumber = Model.IsFirstInFlow ? Math.Max(0, levelManager.TargetCharacterSequenceNumber) : 0;
@@ -71,10 +73,11 @@ public sealed class DressUpStepPresenter(
     {
         if (Model.IsExiting || shoppingCartHelper.HasNotPurchasedItems) return;
 
+        var (needsSaving, isSaved) = (levelManager.EditingCharacterController?.UnsavedOutfitEnabled == true, false);
         pageModel.OnOutfitSaveStarted();
         try
         {
-            await levelManager.SaveEditedOutfit(saveManual: false);
+            isSaved = await levelManager.SaveEditedOutfit(saveManual: false);
         }
         catch (Exception exception)
         {
@@ -84,6 +87,8 @@ public sealed class DressUpStepPresenter(
         {
             pageModel.OnOutfitSaved();
         }
+
+        if (needsSaving && !isSaved) snackBarHelper.ShowFailSnackBar(texts.SavingFailed);
     }
 }
 
