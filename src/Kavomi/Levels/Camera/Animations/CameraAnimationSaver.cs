@@ -25,11 +25,7 @@ internal sealed class CameraAnimationSaver
         if (!Directory.Exists(_cacheFolder)) return Task.CompletedTask;
 
         // Listed now, so that a file of the next take is not among them.
-        var (files, folders) = (Directory.GetFiles(_cacheFolder), Directory.GetDirectories(_cacheFolder));
-        return Task.Run(() =>
-        {
-            foreach (var file in files) File.Delete(file);
-            foreach (var folder in folders) Directory.Delete(folder, recursive: true);
-        });
+        var entries = Directory.GetFileSystemEntries(_cacheFolder);
+        return Task.Run(() => Array.ForEach(entries, SafeFile.CleanUp));
     }
 }

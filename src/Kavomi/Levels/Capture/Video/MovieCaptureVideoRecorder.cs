@@ -1,5 +1,6 @@
 using System.Collections;
 using Common;
+using Engine.Files;
 using Modules.RenderingPipelineManagement;
 using ViewPort = Modules.LevelViewPort.LevelViewPort;
 
@@ -104,7 +105,7 @@ public sealed class MovieCaptureVideoRecorder : Component, IVideoRecorder
         var folder = new DirectoryInfo(Path.Combine(World.Current.Settings.DataFolder, _capture.Folder));
         if (!folder.Exists) return;
 
-        foreach (var film in folder.GetFiles("*.mp4*")) film.Delete();
+        foreach (var film in folder.GetFiles("*.mp4*")) SafeFile.CleanUp(film.FullName);
     }
 
     private void SetupRecorder(VideoRecorderSettings settings)

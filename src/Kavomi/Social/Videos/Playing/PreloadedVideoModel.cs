@@ -53,7 +53,7 @@ public sealed class PreloadedVideoModel(Video video, string url) : ILocalVideoMo
         var folder = Path.Combine(World.Current.Settings.DataFolder, SAVE_PATH_DIRECTORY);
         if (!Directory.Exists(folder)) return;
 
-        foreach (var file in Directory.GetFiles(folder)) File.Delete(file);
+        foreach (var file in Directory.GetFiles(folder)) SafeFile.CleanUp(file);
     }
 
     public async void LoadVideo()
