@@ -16,7 +16,7 @@ namespace Kavomi.Walk;
 internal sealed class SignUpWalk : Walk
 {
     private const long MALE = 1;
-    private const long ROUND_FACE = 3201, EYE_SHADOW = 8201;
+    private const long ROUND_FACE = 3201, EYE_SHADOW = 8201, LIP_GLOSS = 8203;
 
     protected override void Run()
     {
@@ -76,6 +76,7 @@ internal sealed class SignUpWalk : Walk
         user.WaitUntil(() => wardrobe.Editor.GetDNAValues()["faceWidth"] > 0.8f, "a round face");
         wardrobe.Browse("Next");
         wardrobe.PutOn(EYE_SHADOW);
+        wardrobe.PutOn(LIP_GLOSS);
         user.Kill();
     }
 
@@ -85,7 +86,7 @@ internal sealed class SignUpWalk : Walk
         user.Tap("Sign up");
         wardrobe.WaitUntilReady();
         user.TakePicture("shaped-before");
-        Expect(wardrobe.Wears(EYE_SHADOW) && wardrobe.Editor.GetDNAValues()["faceWidth"] > 0.8f, "the character as it was left");
+        Expect(wardrobe.Wears(EYE_SHADOW) && wardrobe.Wears(LIP_GLOSS) && wardrobe.Editor.GetDNAValues()["faceWidth"] > 0.8f, "the character as it was left");
         user.GoBack();
         user.Tap(user.Get<UmaEditorPageLocalization>().ExitPopupExitButton);
         user.Tap("Masculine");
