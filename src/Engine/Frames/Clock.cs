@@ -89,7 +89,16 @@ public static class Time
 
     public static DateTime UtcNow => World.Current.Clock.Calendar.GetUtcNow().UtcDateTime;
 
-    public static DateTime LocalNow => World.Current.Clock.Calendar.GetLocalNow().LocalDateTime;
+    public static DateTime LocalNow => ToLocal(UtcNow);
+
+    /// <summary>What the clock of this device shows at a moment of UTC.</summary>
+    public static DateTime ToLocal(DateTime time)
+    {
+        if (time.Kind == DateTimeKind.Local) return time;
+
+        var local = TimeZoneInfo.ConvertTimeFromUtc(DateTime.SpecifyKind(time, DateTimeKind.Utc), World.Current.Clock.Calendar.LocalTimeZone);
+        return DateTime.SpecifyKind(local, DateTimeKind.Local);
+    }
 
     public static float TimeScale
     {

@@ -28,6 +28,19 @@ public class AudioClipTests
     }
 
     [Fact]
+    public void A_note_of_odd_length_before_the_sound_does_not_hide_it()
+    {
+        const int FORMAT_END = 36;
+        using var files = new MediaFiles();
+        var file = File.ReadAllBytes(files.Make("tone.wav", "-f lavfi -i sine=d=1 -fflags +bitexact"));
+
+        using var test = new TestWorld();
+        var clip = AudioClip.Decode([.. file[..FORMAT_END], .. "note"u8, 3, 0, 0, 0, .. "Ann"u8, 0, .. file[FORMAT_END..]]);
+
+        Assert.Equal(1, clip.Length, 0.001f);
+    }
+
+    [Fact]
     public void Damaged_sound_files_are_refused_with_one_kind_of_error()
     {
         using var files = new MediaFiles();

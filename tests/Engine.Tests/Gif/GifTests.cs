@@ -10,7 +10,7 @@ public class GifTests
     public void A_recorded_animation_plays_with_its_colours_and_its_pace()
     {
         using var test = new TestWorld(secondsPerFrame: 0.01);
-        var player = Load(test, Encode(secondsPerFrame: 1 / 30.0, Halves(RED, BLUE), Halves(BLUE, RED), Halves(BLUE, BLUE)));
+        var player = Load(test, Encode(secondsPerFrame: 1 / 30.0, Halves(RED, BLUE), Halves(BLUE, RED), Halves(RED, RED)));
 
         var shown = new List<string>();
         for (var i = 0; i < 100; i++)
@@ -19,8 +19,8 @@ public class GifTests
             test.Step();
         }
 
-        Assert.Equal(["red over blue", "blue over red", "blue over blue"], shown.Distinct());
-        Assert.Equal(10, shown.Zip(shown.Skip(1)).Count(pair => pair is ("blue over blue", "red over blue")), 1.0);
+        Assert.Equal(["red over blue", "blue over red", "red over red"], shown.Distinct());
+        Assert.Equal(10, shown.Zip(shown.Skip(1)).Count(pair => pair is ("red over red", "red over blue")), 1.0);
     }
 
     [Fact]

@@ -52,7 +52,8 @@ public sealed class DateTimeTests : IDisposable
         Assert.Equal(expected, (Time.UtcNow + TimeSpan.Parse(left)).GetFormattedTimeLeft());
 
     [Fact]
-    public void An_evening_is_not_taken_for_a_morning() => Assert.Equal("22:00", Time.LocalNow.Date.AddHours(22).GetFormattedUntilDate());
+    public void An_evening_is_told_by_the_clock_of_this_device() =>
+        Assert.Equal("22:00", new DateTime(2026, 3, 5, 20, 0, 0, DateTimeKind.Utc).GetFormattedUntilDate());
 
     [Fact]
     public void The_same_day_of_another_year_is_not_today() =>

@@ -269,6 +269,19 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void A_long_list_goes_on_with_the_next_video_when_its_beginning_is_forgotten()
+    {
+        OpenFeed();
+        for (var i = 0; i < 12; i++) Swipe(up: true);
+
+        var tooMany = 210 - Pager.ContextData!.FeedVideoModels.Count;
+        Pager.AddVideos(Enumerable.Range(1000, tooMany).Select(id => MakeVideo(id)), toTheEnd: true);
+        Swipe(up: true);
+
+        Assert.Equal(14, Watched);
+    }
+
+    [Fact]
     public void What_stands_before_that_video_is_asked_for_again_after_a_lost_answer()
     {
         var lost = 0;

@@ -17,7 +17,7 @@ public sealed class DraftItem : VideoListItem
     protected override void OnInitialized()
     {
         var level = ContextData!.Level!;
-        _createdDateText.Text = level.CreatedTime.ToLocalTime().ToString(DATE_FORMAT, CultureInfo.InvariantCulture);
+        _createdDateText.Text = Time.ToLocal(level.CreatedTime).ToString(DATE_FORMAT, CultureInfo.InvariantCulture);
         _levelThumbnail.Initialize(level);
         SetSelected(GetComponentInParent<DraftsPage>(includeInactive: true)?.SelectedItem == ContextData);
         base.OnInitialized();

@@ -70,7 +70,7 @@ public static class DateTimeExtension
     /// <summary>The clock time on this device, with the date when it is not today.</summary>
     public static string GetFormattedUntilDate(this DateTime time)
     {
-        var local = time.ToLocalTime();
+        var local = Time.ToLocal(time);
         var isToday = local.Date == Time.LocalNow.Date;
         return local.ToString(isToday ? "HH:mm" : "dd/MM HH:mm", CultureInfo.InvariantCulture);
     }

@@ -55,6 +55,21 @@ public class ListAdapterTests : UITest
         Assert.Equal(Place("m0").YMax, Place("older9").YMin, 0.5f);
     }
 
+    [Fact]
+    public void Older_messages_that_come_during_a_drag_leave_the_read_one_under_the_finger()
+    {
+        _chat.ScrollPosition = 300;
+        Test.Step();
+        Finger.Press(new Vector2(540, 960));
+        Finger.MoveTo(new Vector2(540, 930));
+        var before = Place("m4");
+
+        _chat.InsertItemsAtStart([.. Enumerable.Range(0, 10).Select(index => new Message($"older{index}", 300))], freezeEndEdge: true);
+        Finger.MoveTo(new Vector2(540, 830));
+
+        Assert.Equal(before.YMin - 100, Place("m4").YMin, 0.5f);
+    }
+
     [Theory]
     [InlineData(2_000, true)]
     [InlineData(0, false)]

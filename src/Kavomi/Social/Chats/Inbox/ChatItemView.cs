@@ -30,7 +30,7 @@ public sealed class ChatItemView : BaseContextDataButton<ChatShortInfo>
         _lastMessageText.Text = chat.GetLastMessage(_notices);
         _lastMessageText.SceneObject.SetActive(_lastMessageText.Text.Length > 0);
         _lastMessageText.Color = Look.Current.GetColor(isUnread ? "cloud" : "mist");
-        _timeText.Text = chat.LastMessageTime is { } time ? TimeOrDay(time.ToLocalTime()) : "";
+        _timeText.Text = chat.LastMessageTime is { } time ? TimeOrDay(Time.ToLocal(time)) : "";
         _unreadMessagesCounter.SetActive(isUnread);
         _unreadMessagesCounterText.Text = isMuted ? "" : chat.NewMessagesCount.ToString();
         _mutedIcon.SetActive(isMuted);

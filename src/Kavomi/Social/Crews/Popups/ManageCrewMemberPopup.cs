@@ -43,7 +43,7 @@ public sealed class ManageCrewMemberPopup : BasePopup<ManageCrewMemberPopupConfi
     protected override void OnConfigure(ManageCrewMemberPopupConfiguration configuration)
     {
         var isLeader = Member.RoleId == (long)Role.Leader;
-        _dates.Text = string.Format(_texts.MemberDatesFormat, Member.JoinedCrewTime.ToLocalTime(), _texts.DescribePresence(Member));
+        _dates.Text = string.Format(_texts.MemberDatesFormat, Time.ToLocal(Member.JoinedCrewTime), _texts.DescribePresence(Member));
         _transferOwnershipButton.Interactable = _crewService.LocalUserIsLeader;
         _kickButton.Interactable = !isLeader && !IsLocalUser;
         _roleSection.SceneObject.SetActive(!isLeader && _crewService.LocalUserIsAdmin);

@@ -34,7 +34,7 @@ public sealed class ProfileVideoListItem : VideoListItem
         _button.Enabled = args.IsInteractable;
         _galleryVideoIconSceneObject.SetActive(args.Video?.LevelId is null && args.Level is null);
         _createdDateText.SceneObject.SetActive(args.ShowCreationDate);
-        _createdDateText.Text = args.Level?.CreatedTime.ToLocalTime().ToString(DATE_FORMAT, CultureInfo.InvariantCulture) ?? "";
+        _createdDateText.Text = args.Level is { } level ? Time.ToLocal(level.CreatedTime).ToString(DATE_FORMAT, CultureInfo.InvariantCulture) : "";
         ShowScore(args.ShowScore ? args.Video?.BattleResult : null);
         ShowLevelButton(_levelPreviewButton, args.ShowPreviewButton, args);
         ShowLevelButton(_levelEditButton, args.ShowEditButton, args);

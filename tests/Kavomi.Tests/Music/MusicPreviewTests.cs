@@ -1,0 +1,49 @@
+using Modules.LevelManaging.Assets;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
+using Ravura.Results;
+using UIManaging.Localization;
+using UIManaging.Pages.MusicSelection;
+using UIManaging.SnackBarSystem;
+
+namespace Kavomi.Tests.Music;
+
+public class MusicPreviewTests
+{
+    private const float CUE = 1;
+
+    [Fact]
+    public void A_song_that_comes_late_does_not_drown_the_one_that_was_tapped_after_it()
+    {
+        var downloads = new Dictionary<long, TaskCompletionSource<GetAssetResult>>();
+        using var program = new OpenedProgram(backend => backend.On(nameof(IRavura.GetAssetAsync), args =>
+            (downloads[((IFilesAttachedEntity)args[0]!).Id] = new TaskCompletionSource<GetAssetResult>()).Task));
+        using var player = new MusicPlayerController(
+            program.Get<SongPlayer>(), program.Get<SongSelectionController>(), program.Get<MusicDownloadHelper>(),
+            program.Get<SnackBarHelper>(), program.Get<MusicGalleryLocalization>());
+        var source = program.Get<AudioSourceManager>().SongPreviewAudioSource;
+
+        Tap(1);
+        Tap(2);
+        var wanted = Finish(2);
+        program.Rest(0.1f);
+        Finish(1);
+        program.Rest(0.1f);
+
+        Assert.Same(wanted, source.Clip);
+
+        void Tap(long id)
+        {
+            var song = new SongInfo { Id = id };
+            player.PrepareMusicForPlaying(song);
+            player.PlayMusic(song, CUE);
+        }
+
+        AudioClip Finish(long id)
+        {
+            var clip = new AudioClip($"{id}", 44_100 * 3, 1, 44_100);
+            downloads[id].SetResult(new GetAssetResult(clip, null, null, null));
+            return clip;
+        }
+    }
+}
