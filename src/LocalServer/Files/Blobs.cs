@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using LocalServer.Media;
 
 namespace LocalServer.Files;
 
@@ -35,6 +36,18 @@ public class Blobs(ServerSettings settings)
     {
         await using (var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read, 4096, FileOptions.DeleteOnClose))
             return await KeepAsync(file, token);
+    }
+
+    /// <summary>Answers the name of the same picture, film or sound without what it tells of where it was made.</summary>
+    public async Task<string> RemoveMetadataAsync(string name, CancellationToken token = default)
+    {
+        if (!MediaMetadata.IsIn(PathOf(name))) return name;
+
+        await using var copy = new FileStream(
+            Path.Combine(_folder, Path.GetRandomFileName()), FileMode.CreateNew, FileAccess.ReadWrite, FileShare.None, 4096, FileOptions.DeleteOnClose);
+        MediaMetadata.CopyWithout(PathOf(name), copy);
+        copy.Position = 0;
+        return await KeepAsync(copy, token);
     }
 
     public void KeepOnly(HashSet<string> names, DateTime olderThan)

@@ -29,7 +29,7 @@ public class UploadConverter(Converter converter, Blobs blobs, Session session) 
         };
         // A picture or video that can't be converted may still do as it is; a video is no sound.
         if (converted is not null) _result = await blobs.TakeAsync(converted, token);
-        else if (upload.Extension != FileExtension.Mp3) _result = upload.Source;
+        else if (upload.Extension != FileExtension.Mp3) _result = await blobs.RemoveMetadataAsync(upload.Source, token);
     }
 
     public void Finish(UploadToConvert task) => session.Run($"update uploads set blob = {_result} where secret = {task.Secret}");

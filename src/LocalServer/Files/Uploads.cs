@@ -50,19 +50,13 @@ public class Uploads(
         if (isToBeSeen && !known.IsRefused(blob) && !await converter.HasPictureAsync(blobs.PathOf(blob)))
             throw Refusal.Invalid("FileUnreadable", "This file is no picture or video that can be shown.");
 
+        var shown = extension == (int)FileExtension.Null ? await blobs.RemoveMetadataAsync(blob, token) : null;
         await session.BeginAsync(writes: true);
         if (session.Value<bool>($"select exists (select 1 from videos v join uploads u on u.id = v.upload where u.secret = {secret})"))
             throw Refusal.Invalid("UploadPublished", "This video has been published already.");
 
-        if (extension == (int)FileExtension.Null)
-        {
-            session.Run($"update uploads set blob = {blob} where secret = {secret}");
-        }
-        else
-        {
-            session.Run($"update uploads set source = {blob}, blob = null where secret = {secret}");
-            work.Add(new UploadToConvert(secret));
-        }
+        session.Run($"update uploads set source = {blob}, blob = {shown} where secret = {secret}");
+        if (shown is null) work.Add(new UploadToConvert(secret));
         session.Commit();
     }
 
@@ -76,7 +70,8 @@ public class Uploads(
 
     /// <summary>The blob that the caller uploaded under an id, converted if that has been done.</summary>
     public string GetBlob(string uploadId) =>
-        session.Value<string>($"select coalesce(blob, source) from uploads where id = {uploadId} and owner = {caller.Id}") ?? throw Missing();
+        session.Value<string>($"select blob from uploads where id = {uploadId} and owner = {caller.Id}")
+        ?? blobs.RemoveMetadataAsync(GetSource(uploadId)).GetAwaiter().GetResult();
 
     /// <summary>The blob as it came, which is what known files are told by.</summary>
     public string GetSource(string uploadId) => FindSource(uploadId) ?? throw Missing();

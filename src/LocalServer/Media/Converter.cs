@@ -26,6 +26,10 @@ public partial class Converter(ServerSettings settings, ILogger<Converter> log)
 
     private const string DISK_FULL = "No space left on device";
 
+    /// <summary>A phone writes down where a film was taken, some cameras in a track of its own.</summary>
+    private static readonly string[] ONLY_PICTURE_AND_SOUND =
+        ["-map_metadata", "-1", "-map_metadata:s:v", "-1", "-map_metadata:s:a", "-1", "-map_chapters", "-1", "-sn", "-dn"];
+
     /// <summary>The two curves of brightness that such films use, as the program names them.</summary>
     private static readonly string[] HIGH_DYNAMIC_RANGES = ["smpte2084", "arib-std-b67"];
 
@@ -139,7 +143,7 @@ public partial class Converter(ServerSettings settings, ILogger<Converter> log)
         limit.CancelAfter(LONGEST);
         try
         {
-            if (await OwnThread.RunAsync(() => Run(source, [.. options, target], limit.Token)) == true) return target;
+            if (await OwnThread.RunAsync(() => Run(source, [.. options, .. ONLY_PICTURE_AND_SOUND, target], limit.Token)) == true) return target;
 
             File.Delete(target);
             token.ThrowIfCancellationRequested();

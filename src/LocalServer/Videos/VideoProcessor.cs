@@ -24,8 +24,10 @@ public class VideoProcessor(VideoStore videos, VideoAnnouncer announcer, RecordF
         session.Commit();
         if (upload is null) return;
 
-        // What can't be converted is shown as it came.
-        _video = await converter.MakeVideoAsync(blobs.PathOf(upload), token) is { } video ? await blobs.TakeAsync(video, token) : upload;
+        // What can't be converted is shown as it is.
+        _video = await converter.MakeVideoAsync(blobs.PathOf(upload), token) is { } video
+            ? await blobs.TakeAsync(video, token)
+            : await blobs.RemoveMetadataAsync(upload, token);
         _clip = await converter.MakeClipAsync(blobs.PathOf(_video), token) is { } clip ? await blobs.TakeAsync(clip, token) : _video;
     }
 
