@@ -95,6 +95,15 @@ public partial class MalformedRequestTests
     }
 
     [Fact]
+    public async Task A_body_of_endlessly_many_parts_is_refused()
+    {
+        await using var server = await TestServer.StartAsync();
+        var body = new { Name = Enumerable.Repeat(new object(), 20_000) };
+
+        Assert.Equal(HttpStatusCode.BadRequest, await server.StatusOfAsync("POST", "manager/api/Thing", body, await server.SignInSampleUserAsync()));
+    }
+
+    [Fact]
     public async Task A_character_is_called_what_was_typed()
     {
         const string name = "50% a/b %41";

@@ -88,15 +88,15 @@ public class EntityStore(RecordFiles files, Session session, Caller caller)
     /// <summary>Children are told apart by their ids; a negated id removes its child.</summary>
     private static void MergeChildren(JArray children, JArray changes)
     {
+        var known = children.OfType<JObject>().DistinctBy(IdOf).ToDictionary(IdOf);
         foreach (var change in changes.OfType<JObject>())
         {
             var id = IdOf(change);
             if (id == long.MinValue) throw BodyRules.Unreadable();
 
-            var former = id == 0 ? null : children.OfType<JObject>().FirstOrDefault(child => IdOf(child) == (id < 0 ? -id : id));
-            if (former is null) children.Add(change);
-            else if (id < 0) former.Remove();
-            else Merge(former, change);
+            if (id == 0 || !known.TryGetValue(Math.Abs(id), out var former)) children.Add(change);
+            else if (id > 0) Merge(former, change);
+            else if (known.Remove(-id)) former.Remove();
         }
     }
 

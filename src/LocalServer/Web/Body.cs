@@ -11,6 +11,8 @@ public readonly record struct Body<T>(T Value)
     {
         using var reader = new StreamReader(context.Request.Body);
         var text = await reader.ReadToEndAsync(context.RequestAborted);
+        if (BodyRules.HasTooMany(text)) throw BodyRules.Unreadable();
+
         try
         {
             if (JsonConvert.DeserializeObject(text, typeof(T)) is T value && BodyRules.Allow(value)) return new Body<T>(value);

@@ -12,6 +12,9 @@ public static class BodyRules
 {
     private const int LONGEST_TEXT = 8192;
 
+    /// <summary>More than the longest level has. Each may need an id, while everybody else waits to write.</summary>
+    private const int MOST_RECORDS = 10_000;
+
     private static readonly ConcurrentDictionary<Type, Member[]> MEMBERS = new();
 
     private sealed record Member(PropertyInfo Property, bool IsRequired);
@@ -34,6 +37,9 @@ public static class BodyRules
             throw Unreadable();
         }
     }
+
+    /// <summary>Looks at the text itself, since reading so many would take gigabytes.</summary>
+    public static bool HasTooMany(ReadOnlySpan<char> json) => json.Count('{') + json.Count('[') > MOST_RECORDS;
 
     /// <summary>The last piece of the address as it was typed; routes decode all of it but the slashes.</summary>
     public static string ReadLastPiece(this HttpRequest request)
