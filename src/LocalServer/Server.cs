@@ -107,8 +107,8 @@ public static class Server
             .AddSingleton(settings)
             .AddSingleton(clock ?? TimeProvider.System)
             .AddSingleton<Database>().AddSingleton<ServerState>().AddSingleton<Moderation>().AddSingleton<ProtectedFiles>()
-            .AddSingleton<Addresses>().AddSingleton<GivenAnswers>()
-            .AddScoped<Session>().AddScoped<Caller>()
+            .AddSingleton<Addresses>().AddSingleton<Repeats>()
+            .AddScoped<Session>().AddScoped<Caller>().AddScoped<KeptAnswers>()
             .AddIdentity().AddFiles().AddStartUp().AddPeople().AddCatalogue().AddCharacters().AddLevels().AddSound().AddEconomy(settings)
             .AddVideos()
             .AddManager().AddChats().AddCrews().AddNotices().AddWorker().AddLife().AddScoped<Reports>();

@@ -48,6 +48,8 @@ public class EconomyTests
             server.Clock.Move(TimeSpan.FromMinutes(4));
             answers = [.. answers, await ExchangeAsync("one")];
         }
+        await server.RestartAsync();
+        answers = [.. answers, await ExchangeAsync("one")];
         var later = await ExchangeAsync("two");
 
         Assert.All(answers.Append(later), answer => Assert.Contains("\"Ok\":true", answer));

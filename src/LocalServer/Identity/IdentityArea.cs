@@ -86,7 +86,7 @@ public static class IdentityArea
         users.MapPost("account/verifyparentemail", (Body<ParentBody> body, AccountEditor editor) =>
             editor.SendNewParentCode(body.Value.ParentEmail)).HandlingCodes();
         users.MapPost("account/assignparentemail", (Body<ParentBody> body, AccountEditor editor) =>
-            new { NewEmailCode = editor.AssignParentEmail(body.Value.ParentEmail, body.Value.VerificationCode) });
+            new { NewEmailCode = editor.AssignParentEmail(body.Value.ParentEmail, body.Value.VerificationCode) }).AnsweringSecret();
         users.MapPost("account/configureparentalconsent", (Body<ConfigureParentalConsentRequest> body, AccountEditor editor) =>
             editor.SetConsent(body.Value.ParentalConsent));
         users.MapPut("account/update", (Body<AccountBody> body, AccountEditor editor) =>

@@ -34,5 +34,5 @@ public static class ManagerArea
         manager.MapDelete("{type}/{id:long}", (string type, long id, EntityStore store) => store.Delete(type, id));
     }
 
-    private static IResult AsJson(JToken entity) => Results.Text(entity.ToString(Formatting.None), "application/json");
+    private static IResult AsJson(JToken entity) => Answers.OfJson(entity.ToString(Formatting.None));
 }

@@ -69,35 +69,41 @@ public sealed class Area
 
     private static async ValueTask<object?> AnswerOnceAsync(EndpointFilterInvocationContext context, EndpointFilterDelegate next)
     {
-        var answers = context.HttpContext.RequestServices.GetRequiredService<GivenAnswers>();
-        return await answers.AnswerOnceAsync(context.HttpContext, () => AnswerInTransactionAsync(context, next));
+        var repeats = context.HttpContext.RequestServices.GetRequiredService<Repeats>();
+        return await repeats.AnswerOnceAsync(context.HttpContext, () => AnswerInTransactionAsync(context, next));
     }
 
     private static async Task<IResult> AnswerInTransactionAsync(EndpointFilterInvocationContext context, EndpointFilterDelegate next)
     {
         var http = context.HttpContext;
         var session = http.RequestServices.GetRequiredService<Session>();
-        await session.BeginAsync(TransactionKind.Of(http));
+        await session.BeginAsync(TransactionKind.Of(http).Writes);
         var caller = http.RequestServices.GetRequiredService<Caller>();
         if (http.NeedsCaller() && !http.RequestServices.GetRequiredService<AccountStore>().IsSignedIn(caller.Id, caller.Login))
             throw Refusal.NotSignedIn();
 
-        var answer = await next(context);
+        var key = http.KeepsAnswers() ? Repeats.KeyOf(http) : null;
+        var kept = http.RequestServices.GetRequiredService<KeptAnswers>();
+        if (key is not null && kept.Find(key) is { } former)
+        {
+            session.Commit();
+            return former;
+        }
+
+        var answer = Answers.Of(await next(context), http.Request);
+        if (key is not null && answer is Answer made) kept.Keep(key, made);
         session.Commit();
-        return Answers.Of(answer, http.Request);
+        return answer;
     }
 }
 
 /// <summary>Whether a route may write, where its method doesn't tell.</summary>
 /// <param name="Writes">Into the database.</param>
 /// <param name="HasEffect">It makes a difference whether it is done once or twice.</param>
-public sealed record TransactionKind(bool Writes, bool HasEffect)
+/// <param name="AnswersSecret">The answer must not lie in the database.</param>
+public sealed record TransactionKind(bool Writes, bool HasEffect, bool AnswersSecret = false)
 {
-    public static bool Of(HttpContext context) => Find(context).Writes;
-
-    public static bool HasEffectOf(HttpContext context) => Find(context).HasEffect;
-
-    private static TransactionKind Find(HttpContext context)
+    public static TransactionKind Of(HttpContext context)
     {
         var isChange = !HttpMethods.IsGet(context.Request.Method);
         return context.GetEndpoint()?.Metadata.GetMetadata<TransactionKind>() ?? new TransactionKind(isChange, isChange);
@@ -119,4 +125,12 @@ public static class AreaExtensions
     /// <summary>For a POST that changes nothing in the database, but sends a code or uses one up.</summary>
     public static IEndpointConventionBuilder HandlingCodes(this IEndpointConventionBuilder route) =>
         route.WithMetadata(new TransactionKind(Writes: false, HasEffect: true));
+
+    /// <summary>For a change that answers what nobody else may ever read.</summary>
+    public static IEndpointConventionBuilder AnsweringSecret(this IEndpointConventionBuilder route) =>
+        route.WithMetadata(new TransactionKind(Writes: true, HasEffect: true, AnswersSecret: true));
+
+    /// <summary>Whoever isn't signed in asks for tokens.</summary>
+    public static bool KeepsAnswers(this HttpContext context) =>
+        context.NeedsCaller() && TransactionKind.Of(context) is { Writes: true, AnswersSecret: false };
 }

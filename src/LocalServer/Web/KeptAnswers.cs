@@ -1,56 +1,27 @@
-using System.Collections.Concurrent;
-using Ravura.Http;
+using LocalServer.Storage;
 
 namespace LocalServer.Web;
 
 /// <summary>
-/// Remembers for a while how changes were answered. A client that has lost the answer asks again with the same key, and gets it
-/// without a second change.
+/// Answers to the changes of signed-in users, under the keys that these came with. Each is kept in the transaction of its change, so that
+/// a crash loses both or neither.
 /// </summary>
-public sealed class GivenAnswers(TimeProvider clock)
+public sealed class KeptAnswers(Session session, Caller caller, TimeProvider clock)
 {
-    private static readonly TimeSpan KEPT_FOR = TimeSpan.FromMinutes(10);
+    private const int MOST_FORGOTTEN_AT_ONCE = 100;
 
-    private readonly ConcurrentDictionary<(long Caller, string Key), Given> _answers = [];
+    /// <summary>Stays for longer from now on: it can get lost once more.</summary>
+    public Answer? Find(string key) => session.Rows(
+        $"update given_answers set at = {clock.GetUtcNow()} where person = {caller.Id} and key = {key} returning type, content",
+        row => new Answer(row.GetString(0), row.GetFieldValue<byte[]>(1))).FirstOrDefault();
 
-    /// <param name="Answer">Null when the request has failed and changed nothing; the next one tries anew.</param>
-    private sealed record Given(Task<IResult?> Answer, DateTimeOffset Time);
-
-    public async Task<IResult> AnswerOnceAsync(HttpContext context, Func<Task<IResult>> answer)
+    public void Keep(string key, Answer answer)
     {
-        var key = context.Request.Headers[Idempotency.KEY_HEADER].ToString();
-        if (key.Length == 0 || !TransactionKind.HasEffectOf(context)) return await answer();
-
-        ForgetOld();
-        var caller = context.RequestServices.GetRequiredService<Caller>();
-        var (id, own) = ((caller.IsKnown ? caller.Id : 0, key), new TaskCompletionSource<IResult?>());
-        while (_answers.GetOrAdd(id, new Given(own.Task, clock.GetUtcNow())) is var given && given.Answer != own.Task)
-        {
-            // The first request may still be under way.
-            if (await given.Answer is not { } known) continue;
-
-            _answers.TryUpdate(id, given with { Time = clock.GetUtcNow() }, given); // this answer can get lost, too
-            return known;
-        }
-
-        IResult? result = null;
-        try
-        {
-            return result = await answer();
-        }
-        finally
-        {
-            if (result is null) _answers.TryRemove(id, out _);
-            own.SetResult(result);
-        }
-    }
-
-    private void ForgetOld()
-    {
-        var oldest = clock.GetUtcNow() - KEPT_FOR;
-        foreach (var (id, given) in _answers)
-        {
-            if (given.Time < oldest) _answers.TryRemove(id, out _);
-        }
+        session.Run($"insert into given_answers values ({caller.Id}, {key}, {answer.Type}, {answer.Content}, {clock.GetUtcNow()})");
+        session.Run(
+            $"""
+            delete from given_answers where (person, key) in (select person, key from given_answers
+                where at < {clock.GetUtcNow() - Repeats.ANSWERED_FOR} order by at limit {MOST_FORGOTTEN_AT_ONCE})
+            """);
     }
 }
