@@ -106,6 +106,24 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_character_is_known_to_others_once_a_video_shows_it()
+    {
+        var twin = (long)(await _server.AskAsync("POST", "client/api/character", new { Name = "Twin", GenderId = 1 }, _sunny))["Id"]!;
+        var level = (await _server.ReadAsync<LevelFullData>("client/api/Template/1/level", _robin)).Level;
+        level.Id = 0;
+        level.Event.First().CharacterController.First().CharacterId = twin;
+
+        Assert.Equal(HttpStatusCode.OK, await _server.StatusOfAsync("GET", "client/api/character/1002", null, _robin));
+        Assert.Equal(HttpStatusCode.NotFound, await Read());
+        Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("POST", "client/api/level", level, _robin));
+
+        await _server.PublishAsync(_sunny, change: mine => mine.Event.First().CharacterController.First().CharacterId = twin);
+        Assert.Equal(HttpStatusCode.OK, await Read());
+
+        Task<HttpStatusCode> Read() => _server.StatusOfAsync("GET", $"client/api/character/{twin}", null, _robin);
+    }
+
+    [Fact]
     public async Task Chats_show_nothing_to_who_has_left_and_nothing_of_what_was_deleted()
     {
         var chat = $"chats/api/chat/{await _server.AskAsync("POST", "chats/api/chat", new { GroupIds = new[] { 3, 4 } }, _sunny)}";

@@ -27,10 +27,25 @@ public class CharacterReader(CharacterStore characters, PeopleStore people, Ward
 
     public List<CharacterInfo> Styles(CharacterQuery query) => List(query, $"c.data ->> '$.StyleId' = c.id");
 
-    public List<CharacterFullInfo> GetFull(IEnumerable<long> ids) => [.. ids.Distinct().Select(FindFull).OfType<CharacterFullInfo>()];
+    public List<CharacterFullInfo> GetFull(IEnumerable<long> ids) =>
+        [.. ids.Distinct().Where(IsKnown).Select(FindFull).OfType<CharacterFullInfo>()];
 
-    public CharacterFullInfo GetFull(long id) => FindFull(id) ?? throw Refusal.NotFound("This character");
+    public CharacterFullInfo GetFull(long id) => (IsKnown(id) ? FindFull(id) : null) ?? throw Refusal.NotFound("This character");
 
+    /// <summary>
+    /// Others know the character that somebody shows beside their name, unless there is a block, and those that act in videos of people
+    /// whom they see.
+    /// </summary>
+    public bool IsKnown(long id) => session.Value<bool>(
+        $"""
+        select exists (select 1 from characters c join people p on p.id = c.owner
+            where c.id = {id} and (c.owner in ({caller.Id}, {PeopleLists.OFFICIAL})
+                or p.data ->> '$.MainCharacterId' = c.id and {Relations.HasNoBlockWith(caller.Id, $"c.owner")}))
+        or exists (select 1 from level_cast c join levels l on l.id = c.level
+            where c.character = {id} and (l.owner = {caller.Id} or not l.is_draft and {Relations.HasNoBlockWith(caller.Id, $"l.owner")}))
+        """);
+
+    /// <summary>Of a level that the caller may open, whoever acts there.</summary>
     public CharacterFullInfo? FindFull(long id)
     {
         if (characters.Find(id) is not { } character) return null;

@@ -1,6 +1,7 @@
 using LocalServer.Catalogue;
 using LocalServer.Economy;
 using LocalServer.Files;
+using LocalServer.Safety;
 using LocalServer.Storage;
 using LocalServer.Web;
 using LocalServer.World;
@@ -37,10 +38,11 @@ public class OutfitStore(
     public OutfitFullInfo Save(OutfitSaveModel model)
     {
         var outfit = model.Id > 0 ? GetOwn(model.Id) : new SavedOutfit { Id = session.NewId(), OwnerId = caller.Id };
+        TextLength.Require(model.Name, TextLength.NAME);
         shop.BuyClothes(model.WardrobeIds.Required());
         outfit.Name = model.Name;
         outfit.SaveMethod = model.SaveMethod;
-        outfit.WardrobeIds = model.WardrobeIds;
+        outfit.WardrobeIds = [.. model.WardrobeIds.Distinct()];
         outfit.GenderIds = wardrobe.GendersFor(model.WardrobeIds);
         outfit.Colors = model.UmaSharedColors;
         outfit.Files = files.Save(KIND, outfit.Id, model.Files);
@@ -66,8 +68,8 @@ public class OutfitStore(
     /// <summary>Also when the video is gone: others may have gone on from it.</summary>
     private bool IsWornInVideo(long id) => session.Value<bool>(
         $"""
-        select exists (select 1 from levels l, json_tree(l.data, '$.Event') j
-            where not l.is_draft and j.key = 'OutfitId' and j.value = {id})
+        select exists (select 1 from level_cast c join levels l on l.id = c.level
+            where c.outfit > 0 and c.outfit = {id} and not l.is_draft)
         """);
 
     private static Refusal NotFound() => Refusal.NotFound("This outfit");

@@ -13,7 +13,7 @@ namespace LocalServer.Levels;
 /// Who may open a level: its maker, everybody who may see a video of it, and all when it belongs to a template or a task.
 /// </summary>
 public class LevelAccess(
-    LevelStore levels, VideoLists videos, CharacterStore characters, OutfitStore outfits, PeopleStore people, ProgressBook progress,
+    LevelStore levels, VideoLists videos, CharacterStore characters, CharacterReader reader, OutfitStore outfits, PeopleStore people, ProgressBook progress,
     Session session, Caller caller)
 {
     public void Require(long id)
@@ -45,8 +45,9 @@ public class LevelAccess(
     public void RequireCast(LevelFullInfo level)
     {
         var (cast, before) = (CastOf(level), levels.Find(level.Id) is { } former ? CastOf(former) : []);
-        if (cast.Select(actor => actor.CharacterId).Except(before.Select(actor => actor.CharacterId)).Any(IsPrivate))
-            throw Refusal.NotAllowed("One of these characters is private.");
+        var newActors = cast.Select(actor => actor.CharacterId).Except(before.Select(actor => actor.CharacterId)).ToArray();
+        if (newActors.Any(IsPrivate)) throw Refusal.NotAllowed("One of these characters is private.");
+        if (!newActors.All(reader.IsKnown)) throw Refusal.NotFound("One of these characters");
 
         foreach (var outfit in cast.Select(actor => actor.OutfitId).Except(before.Select(actor => actor.OutfitId)))
             if (outfit > 0) outfits.RequireKnown(outfit.Value);

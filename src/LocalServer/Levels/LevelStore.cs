@@ -21,11 +21,17 @@ public class LevelStore(Session session, TimeProvider clock)
     public long? OwnerOf(long id) => session.Value<long?>($"select owner from levels where id = {id} and not is_deleted");
 
     /// <summary>A level that was published stays so when it is saved again.</summary>
-    public void Save(LevelFullInfo level, long owner, bool isDraft) => session.Run(
-        $"""
-        insert into levels (id, data, owner, is_draft, created_at) values ({level.Id}, {level}, {owner}, {isDraft}, {clock.GetUtcNow()})
-        on conflict do update set data = excluded.data
-        """);
+    public void Save(LevelFullInfo level, long owner, bool isDraft)
+    {
+        session.Run(
+            $"""
+            insert into levels (id, data, owner, is_draft, created_at) values ({level.Id}, {level}, {owner}, {isDraft}, {clock.GetUtcNow()})
+            on conflict do update set data = excluded.data
+            """);
+        session.Run($"delete from level_cast where level = {level.Id}");
+        foreach (var actor in level.Event.SelectMany(e => e.CharacterController))
+            session.Run($"insert or ignore into level_cast values ({level.Id}, {actor.CharacterId}, {Math.Max(0, actor.OutfitId ?? 0)})");
+    }
 
     /// <summary>The templates that begin with it go too.</summary>
     public void Delete(long id)
