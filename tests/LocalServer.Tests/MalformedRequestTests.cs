@@ -84,14 +84,32 @@ public partial class MalformedRequestTests
     [InlineData("POST", "client/api/character", "Name")]
     [InlineData("PATCH", "client/api/me", "Bio")]
     [InlineData("POST", "chats/api/chat", "Title")]
+    [InlineData("POST", "client/api/outfit", "Name")]
+    [InlineData("PUT", "client/api/template/119", "Name")]
     public async Task A_text_that_is_far_too_long_is_refused(string method, string path, string member)
     {
         await using var server = await TestServer.StartAsync();
-        var body = new Dictionary<string, object> { [member] = new string('a', 8000), ["GroupIds"] = new[] { 3, 4 } };
+        var body = new Dictionary<string, object> { [member] = new string('a', 8000), ["GroupIds"] = new[] { 3, 4 }, ["WardrobeIds"] = new[] { 1 } };
 
         using var answer = await server.SendAsync(method, path, body, await server.SignInSampleUserAsync());
 
         Assert.Contains("TextTooLong", await answer.Content.ReadAsStringAsync());
+    }
+
+    [Theory]
+    [InlineData(1, 8000, 1)]
+    [InlineData(1, 1, 8000)]
+    [InlineData(900, 1, 1)]
+    public async Task Links_that_would_make_every_list_long_are_refused(int count, int lengthOfName, int lengthOfAddress)
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+        var links = Enumerable.Range(0, count).ToDictionary(
+            number => $"{number}".PadLeft(lengthOfName, 'a'), _ => new string('a', lengthOfAddress));
+        var video = $"videos/video/upload-non-level/{await server.UploadAsync(token, await TestVideo.BYTES.Value)}";
+
+        Assert.Equal(HttpStatusCode.BadRequest, await server.StatusOfAsync("PATCH", "client/api/me", new { BioLinks = links }, token));
+        Assert.Equal(HttpStatusCode.BadRequest, await server.StatusOfAsync("PUT", video, new { IsVideoMessage = true, Links = links }, token));
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public class CharacterEditor(CharacterStore characters, PeopleStore people, Star
         character.StyleId = model.CharacterStyleId;
         character.UniverseId = model.UniverseId > 0 ? model.UniverseId : pack.UniverseOf(character.GenderId);
         character.Recipe = model.UmaRecipe?.J ?? character.Recipe;
-        character.WardrobeIds = model.WardrobeIds ?? [];
+        character.WardrobeIds = [.. (model.WardrobeIds ?? []).Distinct()];
         character.Files = files.Save(KIND, character.Id, model.Files);
         character.Version = Guid.NewGuid();
         characters.Save(character);

@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using LocalServer.Safety;
 using LocalServer.Storage;
 using LocalServer.Web;
 using LocalServer.World;
@@ -9,6 +10,9 @@ namespace LocalServer.Files;
 /// <summary>Gives saved records their files, and finds any file by its version.</summary>
 public class RecordFiles(Session session, Uploads uploads, Blobs blobs, WorldFiles worldFiles)
 {
+    /// <summary>They are listed wherever their record is.</summary>
+    private const int MOST_FILES = 100;
+
     private static readonly Dictionary<string, FileExtension> USUAL_EXTENSIONS = new()
     {
         ["VoiceTrack"] = FileExtension.Wav, ["UserSound"] = FileExtension.Mp3, ["Photo"] = FileExtension.Jpg,
@@ -19,11 +23,13 @@ public class RecordFiles(Session session, Uploads uploads, Blobs blobs, WorldFil
     /// Takes each sent file's bytes from its upload, from the file it copies, or from the file that already has its version,
     /// and answers the files as the record holds them from now on.
     /// </summary>
-    public List<FileInfo> Save(AssetKind kind, long id, IEnumerable<FileInfo>? sent) =>
-        [.. (sent ?? []).Select(file => Save(kind, id, file))];
+    public List<FileInfo> Save(AssetKind kind, long id, ICollection<FileInfo>? sent) => sent?.Count > MOST_FILES
+        ? throw Refusal.Invalid("TooManyFiles", $"Use at most {MOST_FILES} files.")
+        : [.. (sent ?? []).Select(file => Save(kind, id, file))];
 
     private FileInfo Save(AssetKind kind, long id, FileInfo file)
     {
+        TextLength.Require(string.Join(' ', file.Tags ?? []), TextLength.NAME);
         var saved = new FileInfo
         {
             FileType = file.FileType,

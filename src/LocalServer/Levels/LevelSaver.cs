@@ -1,4 +1,5 @@
 using LocalServer.Files;
+using LocalServer.Safety;
 using LocalServer.Sound;
 using LocalServer.Storage;
 using LocalServer.Web;
@@ -21,6 +22,7 @@ public class LevelSaver(
     {
         if (level.Event is not { Count: > 0 } events) throw Refusal.Invalid("EmptyLevel", "There is nothing to save yet.");
 
+        TextLength.Require(level.Description, TextLength.STORY);
         if (!events.TrueForAll(IsWhole)) throw Refusal.Invalid("InvalidBody", "A part of this video is missing.");
         if (level.Id > 0) RequireOwn(level.Id);
         _formerIds = [.. session.Values<long>($"select j.value from levels l, json_tree(l.data, '$.Event') j where l.id = {level.Id} and j.key = 'Id'")];
@@ -34,6 +36,7 @@ public class LevelSaver(
     public void Describe(long id, string? description)
     {
         RequireOwn(id);
+        TextLength.Require(description, TextLength.STORY);
         var level = levels.Get(id);
         level.Description = description;
         levels.Save(level, caller.Id, isDraft: true);

@@ -95,6 +95,7 @@ public class Templates(
 
     public void CheckName(string? name)
     {
+        TextLength.Require(name, TextLength.NAME);
         if (string.IsNullOrWhiteSpace(name) || !moderation.Passes(name))
             throw Refusal.Invalid("TemplateNameModerationNotPassed", "Choose another name.");
         if (session.Value<bool>($"select exists (select 1 from templates where title = {name})"))

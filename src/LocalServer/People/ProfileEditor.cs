@@ -13,14 +13,11 @@ public class ProfileEditor(
     PeopleStore people, AccountEditor account, CharacterStore characters, ProgressBook progress, Ledger ledger, Moderation moderation,
     EconomyRules rules, Caller caller, TimeProvider clock)
 {
-    private const int MOST_LINKS = 20;
-
     /// <summary>What is absent or zero stays as it is.</summary>
     public void Change(ProfileChange change)
     {
         TextLength.Require(change.Bio, TextLength.STORY);
-        if (change.BioLinks is { } links) foreach (var link in links.Values) TextLength.Require(link, TextLength.STORY);
-        if (change.BioLinks?.Count > MOST_LINKS) throw Refusal.Invalid("TooManyLinks", $"Use at most {MOST_LINKS} links.");
+        TextLength.RequireLinks(change.BioLinks);
         if (!moderation.Passes(change.Bio)) throw Refusal.Invalid("ModerationFailed", "This profile bio is inappropriate.");
 
         if (change.Nickname is { Length: > 0 } name && name != people.Get(caller.Id).Nickname) account.ChangeName(name);

@@ -111,6 +111,7 @@ public class Publisher(
         var file = uploads.GetSource(uploadId);
         if (known.Contains(file)) throw Refusal.Invalid("CopyrightedContent", "This video holds something that belongs to somebody else.");
         TextLength.Require(description, TextLength.STORY);
+        TextLength.RequireLinks(links);
         if (known.IsRefused(file) || !moderation.Passes(description))
             throw Refusal.Invalid("ModerationFailed", "Video content is inappropriate");
         if (file != _playableFilm)
