@@ -75,14 +75,18 @@ public class CommunityTests
         var video = await server.PublishAsync(one, new { Description = "@2" });
         await server.AskAsync("POST", $"client/api/group/{myId}/follower", credential: other);
         await server.AskAsync("POST", "client/api/group/2/follower", credential: one);
+        var question = await server.AskAsync("POST", "videos/video/1/comment", new { Text = "who is there?" }, other);
+        await server.AskAsync("POST", "videos/video/1/comment", new { Text = "hello", ReplyToCommentId = question["Id"] }, one);
         await server.AskAsync("POST", "videos/video/1/comment", new { Text = "hello" }, one);
+        var character = await server.AskAsync("POST", "client/api/character", new { Name = "Me", GenderId = 1 }, one);
         var chat = (long)await server.AskAsync("POST", "chats/api/chat", new { GroupIds = new[] { 2 } }, one);
 
         await server.AskAsync("POST", "client/api/group/block/2", credential: one);
 
         Assert.DoesNotContain(await server.ReadAsync<List<Video>>("videos/video/new?&$takeNext=100", other), seen => seen.Id == video);
         Assert.DoesNotContain(await server.ReadAsync<List<CommentInfo>>("videos/video/1/comment/root?key=&takeNewer=0&takeOlder=100",
-            other), comment => comment.GroupId == myId);
+            other), comment => comment.GroupId == myId || comment.ReplyCount > 0 && comment.Text == "who is there?");
+        Assert.DoesNotContain(myId, (await server.ReadAsync<VideoCommentAuthorsInfo>("videos/video/1/who-commented", other)).GroupIds);
         Assert.DoesNotContain(await server.ReadAsync<List<Profile>>($"client/api/group/top?count=100&skip=0&sorting=ByLevel&nickname={me}", other) ?? [], person => person.MainGroupId == myId);
         Assert.DoesNotContain(await server.ReadAsync<List<Profile>>("client/api/group/2/follower?take=100&skip=0", other), person =>
             person.MainGroupId == myId);
@@ -93,6 +97,8 @@ public class CommunityTests
         foreach (var (method, path, body) in new (string, string, object?)[]
         {
             ("GET", $"videos/video/{video}", null), ("GET", $"client/api/group/{myId}", null),
+            ("GET", $"client/api/group/{myId}/follower?take=9&skip=0", null), ("GET", $"client/api/group/{myId}/friends?take=9&skip=0", null),
+            ("GET", $"client/api/character/{character["Id"]}", null),
             ("POST", $"client/api/group/{myId}/follower", null),
             ("POST", $"chats/api/chat/{chat}/message", new { Text = "hello?" }),
         })

@@ -22,13 +22,13 @@ public class PeopleLists(Profiles profiles, PeopleStore people, Session session,
         $"p.id not in ({caller.Id}, {OFFICIAL}) and not exists (select 1 from follows where follower = {caller.Id} and followed = p.id)";
 
     public List<Profile> Followers(long id, PeopleQuery query) =>
-        List(query, $"join follows f on f.followed = {id} and f.follower = p.id", $"true", $"f.at desc, p.id");
+        ListOf(id, query, $"join follows f on f.followed = {id} and f.follower = p.id", $"true", $"f.at desc, p.id");
 
     public List<Profile> Followed(long id, PeopleQuery query) =>
-        List(query, $"join follows f on f.follower = {id} and f.followed = p.id", $"true", $"f.at desc, p.id");
+        ListOf(id, query, $"join follows f on f.follower = {id} and f.followed = p.id", $"true", $"f.at desc, p.id");
 
-    public List<Profile> Friends(long id, PeopleQuery query) => List(
-        query, $"join follows f on f.follower = {id} and f.followed = p.id join follows b on b.follower = p.id and b.followed = {id}",
+    public List<Profile> Friends(long id, PeopleQuery query) => ListOf(
+        id, query, $"join follows f on f.follower = {id} and f.followed = p.id join follows b on b.follower = p.id and b.followed = {id}",
         $"""
         ({query.StartChatOnly} is not true or p.data ->> '$.ChatAvailableAfter' is null)
         and ({query.WithCrewMembers} is not false or not exists (select 1 from crew_members where person = p.id))
@@ -84,6 +84,13 @@ public class PeopleLists(Profiles profiles, PeopleStore people, Session session,
                 """)
             .Select(id => Recommend(id, RecommendationReason.FollowBack, [])),
     ];
+
+    private List<Profile> ListOf(
+        long id, PeopleQuery query, FormattableString joins, FormattableString condition, FormattableString order)
+    {
+        profiles.RequireVisible(id);
+        return List(query, joins, condition, order);
+    }
 
     private List<Profile> List(PeopleQuery query, FormattableString joins, FormattableString condition, FormattableString order) =>
         profiles.Describe(session.Values<long>(

@@ -19,9 +19,14 @@ public class Profiles(PeopleStore people, CharacterStore characters, Relations r
 {
     public Profile Get(long id)
     {
-        var person = people.Get(id);
-        if (person.IsDeleted || relations.IsBlockBetween(caller.Id, id) && !HasBlocked(id)) throw Refusal.NotFound("This user");
-        return Describe(person);
+        RequireVisible(id);
+        return Describe(people.Get(id));
+    }
+
+    /// <summary>Who blocks somebody still finds him, to take it back.</summary>
+    public void RequireVisible(long id)
+    {
+        if (people.Get(id).IsDeleted || relations.IsBlockBetween(caller.Id, id) && !HasBlocked(id)) throw Refusal.NotFound("This user");
     }
 
     public PublicProfile GetPublic(string nickname)

@@ -15,7 +15,7 @@ namespace LocalServer.Videos;
 /// names the thread.
 /// </summary>
 public class Comments(
-    VideoStore videos, VideoLists lists, PeopleStore people, ProgressBook progress, NoticeBoard notices, Moderation moderation,
+    VideoStore videos, VideoLists lists, PeopleStore people, Relations relations, ProgressBook progress, NoticeBoard notices, Moderation moderation,
     Session session,
     Caller caller, TimeProvider clock)
 {
@@ -48,7 +48,7 @@ public class Comments(
     public VideoCommentAuthorsInfo GetAuthors(long video)
     {
         lists.RequireVisible(video);
-        var authors = session.Values<long>($"select distinct author from comments where video = {video} and not is_deleted");
+        var authors = session.Values<long>($"select distinct author from comments where video = {video} and {IsVisible}");
         return new VideoCommentAuthorsInfo { GroupIds = [.. authors] };
     }
 
@@ -124,9 +124,9 @@ public class Comments(
             Mentions = [.. VideoStore.MentionedIn(comment.Text).Select(people.Find).OfType<Person>()
                 .Select(person => new Mention { GroupId = person.Id, Name = person.Nickname, Nickname = person.Nickname })],
             ReplyCount = session.Value<int>(
-                $"select count(*) from comments where video = {comment.VideoId} and root = {id} and not is_deleted"),
+                $"select count(*) from comments where video = {comment.VideoId} and root = {id} and {IsVisible}"),
             ReplyToComment = comment.ReplyTo is { } answered && Find(answered) is { } other
-                && people.Get(other.Author) is { IsDeleted: false } author
+                && people.Get(other.Author) is { IsDeleted: false } author && !relations.IsBlockBetween(caller.Id, author.Id)
                 ? new CommentGroupInfo { CommentId = other.Id, GroupId = author.Id, GroupNickname = author.Nickname,
                     CreatorScoreBadge = progress.BadgeOf(author.Id) }
                 : null,
