@@ -25,6 +25,7 @@ catch (Exception exception) when (exception is IOException or UnauthorizedAccess
     // In place of the address, so that whoever started the server can show it.
     Console.WriteLine(exception is SqliteException { SqliteErrorCode: raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB }
         ? $"The database in \"{folder}\" is damaged. Remove this folder to begin with a fresh world."
+        : DiskFull.IsReasonOf(exception) ? $"The disk of \"{folder}\" is full. Make some room and start again."
         : exception.Message);
     return 1;
 }

@@ -93,17 +93,19 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
         """);
 
     /// <summary>
-    /// Newest first; without a target from the newest on. Reading is what marks messages as read. Those of somebody who has blocked the
-    /// caller meanwhile keep their place: an open chat may go on from one of them.
+    /// Newest first; without a target from the newest on. Reading is what marks messages as read; on a full disk they are marked later.
+    /// Those of somebody who has blocked the caller meanwhile keep their place: an open chat may go on from one of them.
     /// </summary>
-    public List<ChatMessage> Read(long chat, long? target, int older, int newer)
+    public async Task<List<ChatMessage>> ReadAsync(long chat, long? target, int older, int newer)
     {
         chats.RequireMember(chat, caller.Id);
         var page = target is null ? new Page(null, Math.Max(older, newer)) : new Page(target, older, newer);
         var ids = page.Of(session, $"messages m where m.chat = {chat}", $"not m.is_deleted and {IsVisible}", newestFirst: true);
-        if (ids.Count > 0)
-            session.Run($"update chat_members set last_read = max(last_read, {ids.Max()}) where chat = {chat} and person = {caller.Id}");
-        return [.. ids.Select(id => Find(id)!)];
+        var messages = ids.ConvertAll(id => Find(id)!);
+        FormattableString hasNotRead = $"chat = {chat} and person = {caller.Id} and last_read < {ids.DefaultIfEmpty().Max()}";
+        if (session.Value<bool>($"select exists (select 1 from chat_members where {hasNotRead})"))
+            await session.TryToWriteAsync(() => session.Run($"update chat_members set last_read = {ids.Max()} where {hasNotRead}"));
+        return messages;
     }
 
     public ChatMessage? Find(long id, bool withAnswered = true) => session.Rows(

@@ -24,7 +24,7 @@ public static class ChatsArea
         chats.MapPost("invites", (Body<InviteMembersModel> model, ChatWriter writer) => writer.Invite(model));
 
         chats.MapGet("{id:long}/message", (long id, long? target, int? takeOlder, int? takeNewer, ChatReader reader) =>
-            reader.Read(id, target, takeOlder ?? 0, takeNewer ?? 0)).Writing();
+            reader.ReadAsync(id, target, takeOlder ?? 0, takeNewer ?? 0));
         chats.MapGet("message/unread/count", (ChatReader reader) => reader.CountUnread());
         chats.MapPost("{id:long}/message", (long id, Body<AddMessageModel> message, ChatWriter writer, ChatReader reader) =>
             reader.Find(writer.Post(id, message)));

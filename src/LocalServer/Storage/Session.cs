@@ -51,6 +51,24 @@ public sealed class Session(Database database) : IDisposable
         return result;
     }
 
+    /// <summary>Makes a change in a transaction of its own, unless the disk is full. It comes before any other change.</summary>
+    public async Task TryToWriteAsync(Action change)
+    {
+        var writes = _writes;
+        Commit();
+        try
+        {
+            await BeginAsync(writes: true);
+            change();
+            Commit();
+        }
+        catch (Exception exception) when (DiskFull.IsReasonOf(exception))
+        {
+            Dispose();
+        }
+        await BeginAsync(writes);
+    }
+
     /// <summary>For what others may only learn of once it is certain.</summary>
     public void AfterCommit(Action action) => _afterCommit.Add(action);
 
