@@ -75,7 +75,8 @@ public static class MediaArea
             using var photo = new MemoryStream();
             await (form.Files["image"] ?? throw Refusal.Invalid("PhotoMissing", "There is no photo.")).CopyToAsync(photo);
             using var gender = new StreamReader(form.Files["gender"]?.OpenReadStream() ?? Stream.Null);
-            return Results.Text(Selfies.Read(photo.ToArray(), await gender.ReadToEndAsync()).ToString(Formatting.None), "application/json");
+            var face = await Selfies.ReadAsync(photo.ToArray(), await gender.ReadToEndAsync());
+            return Answers.OfJson(face.ToString(Formatting.None));
         }).ReadingOnly().WithMetadata(new RequestSizeLimitAttribute(32 * 1024 * 1024));
     }
 

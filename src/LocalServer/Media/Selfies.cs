@@ -27,6 +27,22 @@ public static class Selfies
     /// <summary>The hair that the sample wardrobe has: sideswept is what the client takes for any other code.</summary>
     private static readonly string[] HAIR_CODES = ["0010000000100", "0010000000001", "0001000000010", "0100000000100"];
 
+    /// <summary>Some photos take hundreds of megabytes, and whoever sends them needn't be signed in.</summary>
+    private static readonly SemaphoreSlim READING = new(1);
+
+    public static async Task<JObject> ReadAsync(byte[] photo, string gender)
+    {
+        await READING.WaitAsync();
+        try
+        {
+            return Read(photo, gender);
+        }
+        finally
+        {
+            READING.Release();
+        }
+    }
+
     public static JObject Read(byte[] photo, string gender)
     {
         using var codec = SKCodec.Create(new MemoryStream(photo));
