@@ -48,4 +48,24 @@ public class LifeTests
         Assert.Equal([3L, 2L], messages.Select(message => message.Group.Id));
         Assert.NotEqual("", messages[0].Text);
     }
+
+    [Fact]
+    public async Task Nobody_writes_in_the_name_of_somebody_who_is_signed_in()
+    {
+        await using var server =
+            await TestServer.StartAsync(settings => (settings.SampleUsers.Active, settings.SampleUsers.Seed) = (true, 3));
+        var (sunny, robin) = (await server.SignInSampleUserAsync(), await server.SignInAsAsync("robin"));
+        await server.AskAsync("POST", "client/api/me/status/online", credential: robin);
+
+        Assert.Equal("are you there?", await WriteAsync("are you there?"));
+        await server.LiveAsync(TimeSpan.FromDays(1));
+        Assert.NotEqual("and now?", await WriteAsync("and now?"));
+
+        async Task<string> WriteAsync(string text)
+        {
+            await server.AskAsync("POST", "chats/api/chat/201/message", new { Text = text }, sunny);
+            await server.LiveAsync(TimeSpan.FromMinutes(2));
+            return (await server.ReadAsync<List<ChatMessage>>("chats/api/chat/201/message?takeOlder=1", sunny))[0].Text;
+        }
+    }
 }

@@ -10,7 +10,7 @@ namespace LocalServer.Crews;
 
 /// <summary>The crews of the sample world, in the middle of a competition.</summary>
 public class SampleCrews(
-    WorldTables tables, CrewStore crews, ChatStore chats, SampleChats talks, PeopleStore people, Seasons seasons, WorldClock clock,
+    WorldTables tables, CrewStore crews, ChatStore chats, SampleChats talks, PeopleStore people, SampleUsers samples, Seasons seasons, WorldClock clock,
     Session session) : ISamples
 {
     private const string TABLE = "people/crews";
@@ -29,7 +29,7 @@ public class SampleCrews(
     /// <summary>Gives the sample people in crews their share of the week's trophies, as far as the week has come.</summary>
     public void EarnTrophies(double partOfWeek)
     {
-        var members = tables.All<Sample>(TABLE).SelectMany(crew => crew.Members).Where(member => SampleUsers.IsSample(member.PersonId));
+        var members = tables.All<Sample>(TABLE).SelectMany(crew => crew.Members).Where(member => samples.Acts(member.PersonId));
         foreach (var member in members)
         {
             var earned = (int)Math.Ceiling(member.LastWeek * partOfWeek);

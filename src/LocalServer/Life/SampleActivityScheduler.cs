@@ -35,7 +35,7 @@ public class SampleActivityScheduler(
     }
 
     private bool IsPresent(Person person) =>
-        !SampleUsers.IsSample(person.Id) && clock.GetUtcNow().UtcDateTime - person.LastSeenAt < PRESENT_FOR;
+        !samples.Acts(person.Id) && clock.GetUtcNow().UtcDateTime - person.LastSeenAt < PRESENT_FOR;
 
     /// <summary>Newcomers first get followers and a word of welcome, then whatever comes.</summary>
     private SampleAction ChooseVisit(long person)
@@ -59,7 +59,7 @@ public class SampleActivityScheduler(
 
     private long? PickSampleLeader()
     {
-        var leaders = session.Values<long>($"select person from crew_members where role = {CrewRole.Leader}").FindAll(SampleUsers.IsSample);
+        var leaders = session.Values<long>($"select person from crew_members where role = {CrewRole.Leader}").FindAll(samples.Acts);
         return leaders.Count > 0 ? random.Pick(leaders) : null;
     }
 }

@@ -17,8 +17,8 @@ namespace LocalServer.Life;
 public class SampleActor(
     PeopleStore people, RelationEditor relations, ChatStore chats, ChatWriter writer, Reactions reactions, Comments comments,
     Ratings ratings, StyleBattles battles, CrewStore crews, CrewEditor crewEditor,
-    SamplePublisher publisher, VideoStore videos, WorldTables tables, ServerSettings settings, SampleRandom random, Session session,
-    Caller caller, TimeProvider clock) : IWork<SampleAction>
+    SampleUsers samples, SamplePublisher publisher, VideoStore videos, WorldTables tables, ServerSettings settings, SampleRandom random,
+    Session session, Caller caller, TimeProvider clock) : IWork<SampleAction>
 {
     private const int MOST_IN_AN_HOUR = 30;
 
@@ -31,7 +31,7 @@ public class SampleActor(
 
     public void Finish(SampleAction action)
     {
-        if (!settings.SampleUsers.Active || IsEnough()) return;
+        if (!settings.SampleUsers.Active || !samples.Acts(action.PersonId) || IsEnough()) return;
 
         caller.Id = action.PersonId;
         try

@@ -7,7 +7,7 @@ using Ravura.Models.ClientServer.Assets;
 namespace LocalServer.Life;
 
 /// <summary>Posts videos of the sample world's people; each shows a film of theirs again, with new words.</summary>
-public class SamplePublisher(VideoStore videos, VideoLists lists, VideoAnnouncer announcer, WorldTables tables, SampleRandom random,
+public class SamplePublisher(VideoStore videos, VideoLists lists, VideoAnnouncer announcer, SampleUsers samples, WorldTables tables, SampleRandom random,
     Session session, Caller caller, TimeProvider clock)
 {
     /// <summary>So many videos in a row have words of their own.</summary>
@@ -18,7 +18,7 @@ public class SamplePublisher(VideoStore videos, VideoLists lists, VideoAnnouncer
     private sealed record Sentences(List<string> Descriptions, List<string> Remixes);
 
     public IEnumerable<long> FindPeopleWithFilms() =>
-        session.Values<long>($"select distinct v.owner from videos v where {IsFilm} order by v.owner").Where(SampleUsers.IsSample);
+        session.Values<long>($"select distinct v.owner from videos v where {IsFilm} order by v.owner").Where(samples.Acts);
 
     /// <summary>Answers the new video's id; null when the caller has no film, or may not remix.</summary>
     public long? Post(long? remixOf, long? task = null)

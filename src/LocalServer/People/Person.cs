@@ -31,4 +31,7 @@ public class Person
     public DateTime? ChatAvailableAfter { get; set; }
     public DateTime RegisteredAt { get; set; }
     public DateTime LastSeenAt { get; set; }
+
+    /// <summary>When somebody was last signed in as them; people of the sample world are also seen without that.</summary>
+    public DateTime? LastSignedInAt { get; set; }
 }

@@ -46,6 +46,7 @@ public class ProfileEditor(
         var now = clock.GetUtcNow().UtcDateTime;
         if (person.LastSeenAt.Date < now.Date) progress.Gain(caller.Id, rules.FirstLoginOfDay);
         person.LastSeenAt = now;
+        person.LastSignedInAt = now;
         people.Save(person);
     }
 
