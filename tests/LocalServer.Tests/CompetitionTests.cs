@@ -56,6 +56,22 @@ public class CompetitionTests
     }
 
     [Fact]
+    public async Task Ones_own_entry_stands_before_those_of_others()
+    {
+        await using var server = await TestServer.StartAsync();
+        var tokens = new[] { await server.MakeAccountAsync(), await server.MakeAccountAsync() };
+        var battle = (long)(await server.AskAsync("GET", OPEN_BATTLES, credential: tokens[0]))[0]!["Id"]!;
+
+        foreach (var token in tokens) await server.PublishAsync(token, change: level => level.SchoolTaskId = battle);
+
+        foreach (var token in tokens)
+        {
+            var entries = await server.AskAsync("GET", $"videos/video/by-task/{battle}?&$takeNext=9", credential: token);
+            Assert.Equal(server.OwnerOf(token), entries[0]!["GroupId"]);
+        }
+    }
+
+    [Fact]
     public async Task A_video_message_is_no_entry()
     {
         await using var server = await TestServer.StartAsync();
@@ -126,16 +142,27 @@ public class CompetitionTests
     {
         await using var server = await TestServer.StartAsync();
         var token = await server.SignInSampleUserAsync();
+        var owner = (long)(await server.AskAsync("GET", "videos/video/1", credential: token))["GroupId"]!;
         var scores = new List<int>();
+        var points = new List<(int, int)> { await ReadPointsAsync() };
 
         for (var i = 0; i < 3; i++)
         {
             await server.AskAsync("POST", "videos/video/1/like", credential: token);
             await server.AskAsync("POST", "videos/video/1/unlike", credential: token);
             scores.Add((int)(await server.AskAsync("GET", "client/api/crew/1", credential: token)).SelectToken("Competition.TrophyScore")!);
+            points.Add(await ReadPointsAsync());
         }
 
         Assert.Single(scores.Distinct());
+        Assert.Single(points.Distinct());
+
+        async Task<(int, int)> ReadPointsAsync()
+        {
+            var points = (0, 0);
+            await server.ChangeAsync<ProgressBook>(progress => points = (progress.Of(owner).Xp, progress.Of(owner).CreatorScore));
+            return points;
+        }
     }
 
     [Fact]

@@ -1,15 +1,14 @@
 using LocalServer.Storage;
+using LocalServer.Videos;
 using LocalServer.Web;
 using Ravura.Models.ClientServer.Assets;
 
 namespace LocalServer.Sound;
 
 /// <summary>How often a sound is heard in videos, and whether the caller keeps it among their favourites.</summary>
-public class SoundUse(Session session, Caller caller)
+public class SoundUse(VideoLists videos, Session session, Caller caller)
 {
-    public int Count(SoundType type, long id) =>
-        session.Value<int>(
-            $"select count(*) from video_sounds join videos v on v.id = video where type = {type} and sound = {id} and v.is_shown");
+    public int Count(SoundType type, long id) => videos.CountWithSound(id, type);
 
     public bool IsFavourite(SoundType type, long id) => session.Value<bool>(
         $"select exists (select 1 from favourite_sounds where person = {caller.Id} and type = {type} and sound = {id})");

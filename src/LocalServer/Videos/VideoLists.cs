@@ -1,6 +1,7 @@
 using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.Web;
+using Ravura.Models.ClientServer.Assets;
 
 namespace LocalServer.Videos;
 
@@ -59,6 +60,8 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
 
     public int CountWith(long person) => Count(Shows(person));
 
+    public int CountWithSound(long sound, SoundType type) => Count(HasSound(sound, type));
+
     public List<long> New(Page page) => Take(page, $"true", NEWEST);
 
     public List<long> Trending(Page page) => Take(page, $"v.access = 0", MOST_LIKED);
@@ -71,15 +74,15 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
     public List<long> OfFriends(Page page) =>
         Take(page, $"{IFollowOwner} and exists (select 1 from follows where follower = v.owner and followed = {caller.Id})", NEWEST);
 
-    public List<long> OfTask(long task, Page page) => Take(page, $"v.task = {task}", NEWEST);
+    /// <summary>The caller's own come first: lists of tasks show one video of each.</summary>
+    public List<long> OfTask(long task, Page page) => Take(page, $"v.task = {task}", $"(v.owner = {caller.Id}) || {NEWEST}");
 
     public List<long> OfTemplate(long template, Page page) => Take(page, $"v.template = {template}", NEWEST);
 
     public List<long> OfHashtag(long hashtag, Page page) =>
         Take(page, $"v.id in (select video from video_hashtags where hashtag = {hashtag})", NEWEST);
 
-    public List<long> OfSound(long sound, int type, Page page) =>
-        Take(page, $"v.id in (select video from video_sounds where type = {type} and sound = {sound})", NEWEST);
+    public List<long> OfSound(long sound, SoundType type, Page page) => Take(page, HasSound(sound, type), NEWEST);
 
     /// <summary>New and much liked videos mixed, in an order that holds for the day; what is published since comes first.</summary>
     public List<long> ForYou(Page page)
@@ -100,6 +103,9 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
         v.owner <> {person} and v.id in (select video from video_people where person = {person})
             and {Relations.HasNoBlockWith(person, $"v.owner")}
         """;
+
+    private static FormattableString HasSound(long sound, SoundType type) =>
+        $"v.id in (select video from video_sounds where type = {type} and sound = {sound})";
 
     private bool IsForYou(long video) => session.Value<bool>(
         $"""

@@ -8,6 +8,7 @@ using LocalServer.Web;
 using LocalServer.Work;
 using LocalServer.World;
 using Microsoft.AspNetCore.Mvc;
+using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.VideoServer;
 using Ravura.VideoServer;
 
@@ -45,7 +46,7 @@ public static class VideosArea
         MapList(videos, "video/template/{id:long}", (lists, id, page) => lists.OfTemplate(id, page));
         videos.MapGet("video/sound/{id:long}/{type:int}",
             (long id, int type, [AsParameters] VideoPage page, VideoLists lists, VideoReader reader) =>
-            reader.Read(lists.OfSound(id, type, page)));
+            reader.Read(lists.OfSound(id, (SoundType)type, page)));
 
         videos.MapGet("video/{id:long}", (long id, VideoReader reader) => reader.Read(id));
         // What was deleted counts too: only a new video makes this number change.
