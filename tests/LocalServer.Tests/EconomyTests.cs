@@ -4,6 +4,7 @@ using LocalServer.Economy;
 using LocalServer.Storage;
 using LocalServer.Work;
 using Newtonsoft.Json.Linq;
+using Ravura;
 using Ravura.Models.ClientServer.AssetStore;
 using Ravura.Models.ClientServer.Crews;
 using Ravura.Models.ClientServer.Gamification;
@@ -24,15 +25,17 @@ public class EconomyTests
     {
         await using var server = await TestServer.StartAsync();
         var token = await server.MakeAccountAsync();
-        await server.AskAsync("POST", "client/api/me/balance/initial", credential: token);
+        await server.ChangeAsync<Ledger>(ledger => ledger.Book(server.OwnerOf(token), "savings", new Money(Gems: 13)));
 
-        // Each costs 12 of the 20 gems.
+        // A suit for 12 gems, and an effect for 4.
         var answers = await Task.WhenAll(
-            new[] { 17202, 17102 }.Select(offer => server.AskAsync("POST", $"client/api/deals/{offer}", credential: token)));
+            new[] { 17202, 6006 }.Select(offer => server.AskAsync("POST", $"client/api/deals/{offer}", credential: token)));
 
         Assert.Single(answers, answer => (bool)answer["Ok"]!);
-        Assert.Equal(8, (int)(await server.AskAsync("GET", "client/api/me/balance", credential: token))["HardCurrencyAmount"]!);
-        Assert.Single((await server.AskAsync("GET", "client/api/me/PurchasedAssetsInfo", credential: token))["Wardrobes"]!);
+        var owned = await server.AskAsync("GET", "client/api/me/PurchasedAssetsInfo", credential: token);
+        var gems = (int)(await server.AskAsync("GET", "client/api/me/balance", credential: token))["HardCurrencyAmount"]!;
+        Assert.Equal(owned["Vfxs"]!.Any() ? 9 : 1, gems);
+        Assert.NotEqual(owned["Vfxs"]!.Any(), owned["Wardrobes"]!.Any());
     }
 
     [Fact]
@@ -202,16 +205,40 @@ public class EconomyTests
     }
 
     [Fact]
-    public async Task Clothes_that_are_won_fit_every_gender()
+    public async Task Clothes_that_are_won_or_bought_fit_every_gender()
     {
         await using var server = await TestServer.StartAsync();
         var token = await server.MakeAccountAsync();
         await server.ChangeAsync<ProgressBook>(progress => progress.Change(server.OwnerOf(token), mine => mine.Xp = 350));
 
+        await server.ChangeAsync<Ledger>(ledger => ledger.Book(server.OwnerOf(token), "savings", new Money(0, 12)));
+
         await server.AskAsync("POST", $"{CLAIM}/level/2009", credential: token);
+        await server.AskAsync("POST", "client/api/deals/17202", credential: token);
         var owned = await server.AskAsync("GET", "client/api/me/PurchasedAssetsInfo", credential: token);
 
-        Assert.Equal([11125L, 11225L], owned["Wardrobes"]!.Select(id => (long)id).Order());
+        Assert.Equal([10102L, 10202L, 11125L, 11225L], owned["Wardrobes"]!.Select(id => (long)id).Order());
+        await server.AskAsync("POST", "client/api/outfit", new { WardrobeIds = new[] { 10102 } }, token);
+    }
+
+    [Theory]
+    [InlineData("sunny")]
+    [InlineData("robin")]
+    public async Task Whoever_the_sample_world_dresses_owns_what_he_wears(string name)
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInAsAsync(name);
+        var before = await ReadBalanceAsync(server, token);
+        var character = await server.AskAsync("GET", $"client/api/character/{1000 + server.OwnerOf(token)}", credential: token);
+        var outfits = await server.AskAsync("GET", "client/api/outfit?take=100&skip=0", credential: token);
+
+        await SaveAsync(character);
+        foreach (var outfit in outfits) await SaveAsync(await server.AskAsync("GET", $"client/api/outfit/{outfit["Id"]}", credential: token));
+
+        Assert.Equal(before, await ReadBalanceAsync(server, token));
+
+        Task SaveAsync(JToken worn) =>
+            server.AskAsync("POST", "client/api/outfit", new { WardrobeIds = worn["Wardrobes"]!.Select(item => (long)item["Id"]!) }, token);
     }
 
     [Theory]

@@ -1,11 +1,15 @@
 using LocalServer.Catalogue;
+using LocalServer.Economy;
 using LocalServer.Storage;
 using LocalServer.World;
 
 namespace LocalServer.Characters;
 
-/// <summary>Outfits that the sample user has put together, and those that others wear in their videos.</summary>
-public class SampleOutfits(WorldTables tables, Wardrobe wardrobe, Session session) : ISamples
+/// <summary>
+/// Outfits that the sample user has put together, and those that others wear in their videos. Whoever the sample world dresses owns what
+/// he wears.
+/// </summary>
+public class SampleOutfits(WorldTables tables, Wardrobe wardrobe, Shop shop, Session session) : ISamples
 {
     public void Add()
     {
@@ -14,6 +18,10 @@ public class SampleOutfits(WorldTables tables, Wardrobe wardrobe, Session sessio
             if (outfit.OwnerId == 0) outfit.OwnerId = WorldSeed.SAMPLE_USER;
             outfit.GenderIds = wardrobe.GendersFor(outfit.WardrobeIds);
             session.Run($"insert or ignore into outfits (id, data) values ({outfit.Id}, {outfit})");
+            shop.GiveClothes(outfit.OwnerId, outfit.WardrobeIds);
         }
+
+        foreach (var look in tables.ReadPlain<SampleLook>("people/looks"))
+            if (session.Value<long?>($"select owner from characters where id = {look.CharacterId}") is { } owner) shop.GiveClothes(owner, look.WornIds);
     }
 }

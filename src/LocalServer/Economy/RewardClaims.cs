@@ -16,7 +16,7 @@ namespace LocalServer.Economy;
 public class RewardClaims(
     Seasons seasons, ProgressBook progress, Ledger ledger, Purchases purchases, StartPack pack, StyleBattles battles, Ratings ratings,
     VideoScores scores, VideoStore videos, TrophyHunt hunt,
-    WardrobeItems clothes, WorldTables tables, EconomyRules rules, Caller caller)
+    WorldTables tables, EconomyRules rules, Caller caller)
 {
     private sealed record Reward(string Reason, Money Money = default, int Xp = 0, AssetInfo? Asset = null);
 
@@ -53,7 +53,7 @@ public class RewardClaims(
                 total.HardCurrency += reward.HardCurrency;
                 if (reward.Asset is not { } asset) continue;
 
-                Give(asset.AssetType, asset.Id);
+                purchases.Grant(caller.Id, asset.AssetType, asset.Id);
                 total.Assets.Add(tables.AttachFiles(new PastSeasonAssetReward { Id = reward.RewardId, Title = reward.Title,
                     Asset = new AssetInfo { Id = asset.Id, AssetType = asset.AssetType } }));
             }
@@ -152,7 +152,7 @@ public class RewardClaims(
         if (reward is null || !ledger.Book(caller.Id, reward.Reason, reward.Money)) return NotAvailable();
 
         if (reward.Xp > 0) progress.Change(caller.Id, mine => mine.Xp += reward.Xp);
-        if (reward.Asset is { } asset) Give(asset.AssetType, asset.Id);
+        if (reward.Asset is { } asset) purchases.Grant(caller.Id, asset.AssetType, asset.Id);
         return new ClaimRewardResultDto
         {
             Ok = true,
@@ -163,12 +163,6 @@ public class RewardClaims(
             SeasonRewardIds = [],
             LootBoxAssets = [],
         };
-    }
-
-    /// <summary>Whoever wins clothes can put them on characters of every gender.</summary>
-    private void Give(AssetStoreAssetType type, long id)
-    {
-        foreach (var each in type == AssetStoreAssetType.Wardrobe ? clothes.AllMadeAlike(id) : [id]) purchases.Grant(caller.Id, type, each);
     }
 
     private static ClaimRewardResultDto NotAvailable() => new() { ErrorCode = "RewardNotAvailable" };

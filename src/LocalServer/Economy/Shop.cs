@@ -51,5 +51,12 @@ public class Shop(WorldTables tables, Purchases purchases, Ledger ledger, Progre
         }
     }
 
+    /// <summary>Makes clothes theirs that somebody of the sample world wears; those that cost nothing are everybody's.</summary>
+    public void GiveClothes(long person, IEnumerable<long> ids)
+    {
+        foreach (var id in ids.Where(id => tables.Find<Ware>(WorldTable.WARDROBE, id) is { IsForSale: true } or { SeasonLevel: not null }))
+            purchases.Grant(person, AssetStoreAssetType.Wardrobe, id);
+    }
+
     private int LevelOfCaller() => progress.LevelsAround(progress.Of(caller.Id).Xp).CurrentLevel.Level;
 }
