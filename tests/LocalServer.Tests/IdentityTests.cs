@@ -217,7 +217,9 @@ public class IdentityTests
     [InlineData("k", false, "UsernameLengthIncorrect")]
     [InlineData("kim & co", false, "UsernameContainsForbiddenSymbols")]
     [InlineData("forbiddenword1", false, "UsernameModerationFailed")]
-    [InlineData("newcomer", true, null)]
+    [InlineData("SHIT_99", false, "UsernameModerationFailed")]
+    [InlineData("theFuckers", false, "UsernameModerationFailed")]
+    [InlineData("yoshita", true, null)]
     public async Task A_name_is_judged_before_it_is_taken(string name, bool isValid, string? flag)
     {
         await using var server = await TestServer.StartAsync();
