@@ -73,6 +73,30 @@ public class AnswerTests
         var cached = Assert.Single(Directory.GetFiles(client.DataFolder, "*.png", SearchOption.AllDirectories));
         Assert.Equal("png", File.ReadAllText(cached));
     }
+
+    [Theory]
+    [InlineData("message")]
+    [InlineData("exchange")]
+    public async Task The_same_again_is_a_new_change_once_the_first_is_known_to_be_made(string change)
+    {
+        using var client = await SignedInClient.StartAsync(request =>
+            request.Method == "POST" ? Reply.Break : new Reply(Headers: $"{Idempotency.SUPPORT_HEADER}: 1\r\n"));
+        await client.Ravura.GetNewestFeedVideoIdAsync();
+
+        await Send();
+        await Send();
+        if (change == "message") client.Ravura.SettleMessage(17);
+        else client.Ravura.SettleExchange();
+        await Send();
+
+        var keys = client.Requests.Where(request => request.Method == "POST").Select(request => request.Header(Idempotency.KEY_HEADER));
+        Assert.Equal(2, keys.Distinct().Count());
+
+        Task Send() => change == "message"
+            ? client.Ravura.PostMessage(17, new AddMessageModel { Text = "Hi" })
+            : client.Ravura.ExchangeHardCurrency(1);
+    }
+
     [Fact]
     public async Task A_character_whose_answer_got_lost_is_still_the_same_one_with_new_photos()
     {
