@@ -64,6 +64,7 @@ public class AccountDeletion(PeopleStore people, CharacterStore characters, Chat
         session.Run($"delete from favourite_sounds where person = {id}");
         session.Run($"delete from crew_requests where person = {id}");
         session.Run($"delete from crew_invitations where person = {id}");
+        session.Run($"delete from given_answers where person = {id}");
     }
 
     private void LeaveCrew()
