@@ -12,7 +12,7 @@ internal readonly record struct GroupView(float FieldOfView, float Distance)
     private const float BODY_WIDTH = 0.6f;
 
     /// <summary>Metres that two with outstretched arms need, since the camera does not follow each of their steps.</summary>
-    private const float MIN_WIDTH = 3;
+    private const float MIN_WIDTH = 2.4f;
 
     /// <summary>
     /// What the editor's tools leave of the width with a little air, less as much on the other side, since the group stands in the middle.
