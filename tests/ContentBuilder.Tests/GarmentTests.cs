@@ -34,6 +34,17 @@ public class GarmentTests
     }
 
     [Fact]
+    public void The_tip_of_a_plait_swings_with_the_plait()
+    {
+        var hair = Build("hair_braids");
+
+        int[] tips = [.. Enumerable.Range(0, hair.Positions.Length).Where(i => hair.Positions[i].Y < 0.97f)];
+
+        Assert.NotEmpty(tips);
+        Assert.All(tips, i => Assert.InRange(ShareOf(hair, i, bone => bone == "Head"), 0, 0.05f));
+    }
+
+    [Fact]
     public void A_hem_is_one_level_line()
     {
         var shirt = Build("shirt_tee");

@@ -89,22 +89,27 @@ public sealed class SkinWeights
         }
     }
 
+    /// <summary>What hangs between two chains follows both, so that nothing tears there.</summary>
     private void Hang(Vector3 point, Span<float> shares)
     {
-        var (strongest, share, along) = (_swings[0], 0f, 0f);
-        foreach (var swing in _swings)
+        (float Share, float Along)[] holds = [.. _swings.Select(swing => swing.Hold(point))];
+        var strongest = holds.Max(hold => hold.Share);
+        var sum = holds.Sum(hold => Favour(hold.Share));
+        shares[Array.IndexOf(_bones, "Head")] = 1 - strongest;
+        if (strongest <= 0) return;
+
+        foreach (var (swing, hold) in _swings.Zip(holds))
         {
-            var held = swing.Hold(point);
-            if (held.Share > share) (strongest, share, along) = (swing, held.Share, held.Along);
+            var share = strongest * Favour(hold.Share) / sum;
+            var (first, last) = (Array.IndexOf(_bones, swing.Bones.First()), swing.Places.Length - 2);
+            // Each stretch gives way to the next one in its middle.
+            var at = Math.Clamp(hold.Along - 0.5f, 0, last);
+            var bone = Math.Min((int)at, last);
+            shares[first + bone] += share * (1 - (at - bone));
+            if (bone < last) shares[first + bone + 1] += share * (at - bone);
         }
 
-        shares[Array.IndexOf(_bones, "Head")] = 1 - share;
-        var (first, last) = (Array.IndexOf(_bones, strongest.Bones.First()), strongest.Places.Length - 2);
-        // Each stretch gives way to the next one in its middle.
-        var at = Math.Clamp(along - 0.5f, 0, last);
-        var bone = Math.Min((int)at, last);
-        shares[first + bone] += share * (1 - (at - bone));
-        if (bone < last) shares[first + bone + 1] += share * (at - bone);
+        static float Favour(float share) => MathF.Pow(share, 4);
     }
 
     public static BoneWeights Pack(Span<float> shares)

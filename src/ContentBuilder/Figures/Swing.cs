@@ -22,14 +22,18 @@ public sealed record Swing(string Name, Vector3[] Places)
         return new Swing(name, [.. places]);
     }
 
-    /// <summary>How strongly the chain moves a point, and how far along it the point lies, counted in bones.</summary>
+    /// <summary>
+    /// How strongly the chain moves a point, and how far along it the point lies, counted in bones. The tips of the hair go on beyond
+    /// the chain's end, and with it.
+    /// </summary>
     public (float Share, float Along) Hold(Vector3 point)
     {
         var (nearest, along) = (float.MaxValue, 0f);
-        for (var i = 0; i < Places.Length - 1; i++)
+        var last = Places.Length - 2;
+        for (var i = 0; i <= last; i++)
         {
             var way = Places[i + 1] - Places[i];
-            var share = Math.Clamp(Vector3.Dot(point - Places[i], way) / way.LengthSquared(), 0, 1);
+            var share = Math.Clamp(Vector3.Dot(point - Places[i], way) / way.LengthSquared(), 0, i < last ? 1 : float.PositiveInfinity);
             var distance = Vector3.Distance(point, Places[i] + way * share);
             if (distance < nearest) (nearest, along) = (distance, i + share);
         }
