@@ -1,5 +1,6 @@
 using System.Numerics;
 using ContentBuilder.Shapes;
+using Engine;
 
 namespace ContentBuilder.Figures;
 
@@ -22,6 +23,9 @@ public sealed class ClothPattern(Skeleton skeleton)
     private const float LEAST_RADIUS = 0.07f;
     private const float ARMHOLE = 0.088f;
     private const float ARMHOLE_FROM_JOINT = 0.09f;
+
+    /// <summary>Over so many metres below the armhole, what runs around the body turns until it runs around the sleeve.</summary>
+    private const float TURN = 0.06f;
 
     private readonly Form _left = SleeveOf(skeleton, "Left");
     private readonly Form _right = SleeveOf(skeleton, "Right");
@@ -87,19 +91,22 @@ public sealed class ClothPattern(Skeleton skeleton)
 
     private Vector2 PlaceOf(Vector3 point, string arm, float[] heights)
     {
-        if (arm.Length == 0)
-        {
-            var step = Math.Clamp(point.Y / STEP, 0, heights.Length - 2);
-            var height = float.Lerp(heights[(int)step], heights[(int)step + 1], step % 1);
-            return new Vector2(MathF.Atan2(point.X, point.Z) / MathF.Tau * AROUND, height);
-        }
+        if (arm.Length == 0) return new Vector2(MathF.Atan2(point.X, point.Z) / MathF.Tau * AROUND, HeightAt(point.Y, heights));
 
         var shoulder = skeleton[arm + "Arm"].Place;
         var along = Vector3.Normalize(skeleton[arm + "Hand"].Place - shoulder);
         var across = Vector3.Normalize(Vector3.Cross(along, Vector3.UnitZ)) * (arm == "Left" ? 1 : -1);
         var way = point - shoulder;
         var angle = MathF.Atan2(Vector3.Dot(way, Vector3.UnitZ), Vector3.Dot(way, across));
-        return new Vector2(angle / MathF.Tau * AROUND / 2, shoulder.Y - Vector3.Dot(way, along) - SLEEVES_BELOW);
+        var turned = Smoothing.SmoothStep(-(arm == "Left" ? _left : _right).Distance(point) / TURN);
+        var height = HeightAt(float.Lerp(point.Y, shoulder.Y - Vector3.Dot(way, along), turned), heights);
+        return new Vector2(angle / MathF.Tau * AROUND / 2, height - SLEEVES_BELOW);
+    }
+
+    private static float HeightAt(float y, float[] heights)
+    {
+        var step = Math.Clamp(y / STEP, 0, heights.Length - 2);
+        return float.Lerp(heights[(int)step], heights[(int)step + 1], step % 1);
     }
 
     private static Form SleeveOf(Skeleton skeleton, string side)
