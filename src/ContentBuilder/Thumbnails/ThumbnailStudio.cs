@@ -22,6 +22,8 @@ internal sealed partial class ThumbnailStudio : IDisposable
     /// <summary>The crews' emblem is cut out of a wide picture of this place.</summary>
     private const long CLUB = 2;
 
+    private const long LARGE_SPACE = 3;
+
     /// <summary>Hips that are lower belong to somebody who sits, in metres.</summary>
     private const float LOWEST_STANDING = 0.4f;
 
@@ -141,7 +143,9 @@ internal sealed partial class ThumbnailStudio : IDisposable
             && Directory.Exists(Path.Combine(_content, "files/SetLocationBundle", $"{place.Id}"))))
         {
             var (scene, camera) = OpenPlace(place.Id);
-            Look(camera, 1.25f, 5);
+            // From nearer in a room, where the sets differ by what stands at the wall.
+            var isRoom = place.CharacterSpawnPosition.All(position => position.SpawnPositionSpaceSizeId < LARGE_SPACE);
+            Look(camera, 1.25f, isRoom ? 2.4f : 5);
             TakeView(camera, "SetLocation", place.Id);
             if (place.Id == CLUB)
             {
@@ -440,7 +444,7 @@ internal sealed partial class ThumbnailStudio : IDisposable
 
     private sealed record Place(long Id, Position[] CharacterSpawnPosition);
 
-    private sealed record Position(long Id, [property: JsonProperty("Position")] float[] Point, float[] Rotation);
+    private sealed record Position(long Id, [property: JsonProperty("Position")] float[] Point, float[] Rotation, long SpawnPositionSpaceSizeId);
 
     private sealed record Filter(long Id, Variant[] CameraFilterVariants);
 
