@@ -12,8 +12,10 @@ public sealed partial class ServerRavura
 {
     private readonly IAccountVerificationRequestsFactory _requestsFactory = new AccountVerificationRequestsFactory();
 
-    /// <summary>Stands for the current login: another one takes its place with each login, and none with the logout.</summary>
     private IAuthService? _authService;
+
+    /// <summary>Is cancelled when the current login ends, be it by another one.</summary>
+    private CancellationTokenSource _login = new();
 
     /// <summary>The latest try to sign in. An older one counts no more, however it ends.</summary>
     private IAuthService? _latestAttempt;
@@ -89,6 +91,7 @@ public sealed partial class ServerRavura
 
         var result = _authService!.LogOut();
         EndLogin();
+        CloseAssetsCache();
         _lostUploads.Clear();
         StartSession();
         if (clearCache) _clearingAfterLogout = ClearCacheAsync(deleteUserLoginData: false, Environment);
@@ -183,8 +186,8 @@ public sealed partial class ServerRavura
     /// <summary>Nobody is signed in from now on, and no answer to an earlier request changes that.</summary>
     private void EndLogin()
     {
-        (_authService, _latestAttempt, _newAccount) = (null, null, null);
-        CloseAssetsCache();
+        _login.Cancel();
+        (_login, _authService, _latestAttempt, _newAccount) = (new CancellationTokenSource(), null, null, null);
     }
 
     private async Task<LoginResult> LogInAgain(UserData stored, Action keepRenewedToken)
@@ -216,7 +219,8 @@ public sealed partial class ServerRavura
         if (!isWanted) return ResultForms.Cancelled<TResult>();
         if (!result.IsSuccess) return result;
 
-        (_authService, _requestHelper, _latestAttempt, _newAccount) = (attempt.Auth, attempt.RequestHelper, null, null);
+        EndLogin();
+        (_authService, _requestHelper) = (attempt.Auth, attempt.RequestHelper);
         keepLogin?.Invoke();
         BuildServices(attempt.Auth);
         return result;

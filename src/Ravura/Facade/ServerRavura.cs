@@ -107,6 +107,7 @@ public sealed partial class ServerRavura : IRavura
     {
         _isClosed = true;
         EndLogin();
+        CloseAssetsCache();
     }
 
     public Task<ArrayResult<EnvironmentCompatibilityResult>> GetEnvironmentsCompatibilityData() =>
@@ -167,9 +168,12 @@ public sealed partial class ServerRavura : IRavura
         where TService : class
         where TResult : Result
     {
-        var login = _authService;
+        var login = _login.Token;
         var result = await AskForAnybody(IsLoggedIn ? service : null, operation, token);
-        return login == _authService ? result : ResultForms.Cancelled<TResult>();
+        if (login.IsCancellationRequested) return ResultForms.Cancelled<TResult>();
+
+        if (result.IsLost) result.Login = login;
+        return result;
     }
 
     /// <summary>

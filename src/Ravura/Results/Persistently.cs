@@ -6,7 +6,10 @@ public static class Persistently
     private static readonly TimeSpan FIRST_PAUSE = TimeSpan.FromSeconds(1);
     private static readonly TimeSpan LONGEST_PAUSE = TimeSpan.FromSeconds(30);
 
-    /// <summary>Asks again, with growing pauses, until the server has decided or nobody wants to know any more.</summary>
+    /// <summary>
+    /// Asks again, with growing pauses, until the server has decided or nobody wants to know any more. It ends as cancelled when the user
+    /// logs out: the next one must not be asked for in his place.
+    /// </summary>
     public static async Task<T> Ask<T>(Func<Task<T>> ask, Func<bool>? isWanted = null) where T : Result
     {
         for (var pause = FIRST_PAUSE; ; pause = pause * 2 < LONGEST_PAUSE ? pause * 2 : LONGEST_PAUSE)
@@ -15,7 +18,8 @@ public static class Persistently
             if (!result.IsLost || isWanted?.Invoke() == false) return result;
 
             await Task.Delay(pause);
-            if (isWanted?.Invoke() == false) return result;
+            if (result.Login.IsCancellationRequested) result.MarkAsCancelled();
+            if (result.IsRequestCanceled || isWanted?.Invoke() == false) return result;
         }
     }
 }

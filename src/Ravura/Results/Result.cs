@@ -28,6 +28,9 @@ public abstract class Result
     /// <summary>No answer came, or only that of a fault: the server may have done it all the same, and asking again may help.</summary>
     public bool IsLost => IsError && HttpStatusCode is not < 500;
 
+    /// <summary>Ends with the login under which it was asked. Only lost ones know it, since they may be asked again.</summary>
+    internal CancellationToken Login { get; set; }
+
     /// <summary>Turns the error form of a result that has no cancelled one into that.</summary>
     internal void MarkAsCancelled() => (IsError, IsRequestCanceled) = (false, true);
 

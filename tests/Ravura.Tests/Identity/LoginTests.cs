@@ -1,6 +1,7 @@
 using Ravura.Authorization;
 using Ravura.Authorization.Models;
 using Ravura.Http;
+using Ravura.Results;
 using Ravura.Tests.Http;
 using static Ravura.Tests.Identity.IdentityServer;
 
@@ -345,6 +346,29 @@ public sealed class LoginTests : IDisposable
         Assert.True((await late).IsRequestCanceled);
         Assert.True((await former.LogInAsync(KIM, savePassword: true)).IsRequestCanceled);
         Assert.False(Client(server, _folder).RememberLastUser);
+    }
+
+    [Fact]
+    public async Task What_is_asked_for_until_it_is_answered_is_not_asked_for_in_the_name_of_the_next_user()
+    {
+        using var server = new LoopbackServer(request => request.Path.EndsWith("token")
+            ? new Reply(Body: TokenAnswer(AccessToken(new { UserId = 7 })))
+            : new Reply(500));
+        var ravura = Client(server, _folder);
+        await ravura.LogInAsync(KIM, savePassword: false);
+        var isLost = new TaskCompletionSource();
+        var answer = Persistently.Ask(async () =>
+        {
+            var result = await ravura.UpdateUserInfo(new UpdateUserModel());
+            isLost.SetResult();
+            return result;
+        });
+        await isLost.Task;
+
+        ravura.LogOut(clearCache: false);
+        await ravura.LogInAsync(KIM, savePassword: false);
+
+        Assert.True((await answer).IsRequestCanceled);
     }
 
     [Fact]
