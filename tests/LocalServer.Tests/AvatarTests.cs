@@ -83,9 +83,9 @@ public sealed class AvatarTests : IDisposable
         editor.EndCharacterDNAEdit("weight", 0.5f, 0.8f);
         var edited = editor.GetCharacterRecipeAndWardrobes();
 
-        var saved = Wait(characters.UpdateCharacter(character, edited, character.GenderId, []))!;
+        var saved = Wait(characters.UpdateCharacter(character, edited, character.GenderId, [])).Model;
         Get<CharacterViewContainer>().Unload([view]);
-        Wait(Get<CharacterViewContainer>().GetView(Wait(characters.FetchCharacterAsync(SUNNY))!, null));
+        Wait(Get<CharacterViewContainer>().GetView(Wait(characters.FetchCharacterAsync(SUNNY)).Model, null));
         var loaded = editor.GetCharacterRecipeAndWardrobes();
 
         Assert.Equal(edited.Recipe, loaded.Recipe);

@@ -62,8 +62,9 @@ public sealed class ManageAccountPage : AnimatedGenericPage<ManageAccountPageArg
             return;
         }
 
-        Log.Warning("Account couldn't be deleted. [Reason]: " + result.ErrorMessage);
-        _snackBarHelper.ShowFailSnackBar(_localization.DeleteFailed);
+        _snackBarHelper.ShowIfFailed(
+            result, "Account couldn't be deleted. [Reason]: ",
+            result.IsLost ? Terms.Current.Get("REQUEST_NOT_ANSWERED") : _localization.DeleteFailed);
     }
 
     /// <summary>Apple goes on listing the app until the user ends that himself.</summary>

@@ -27,6 +27,16 @@ public sealed class OutfitsManagerTests : IDisposable
     }
 
     [Fact]
+    public async Task Nothing_is_said_about_an_outfit_whose_saving_a_logout_has_ended()
+    {
+        _backend
+            .On(nameof(IRavura.GetOutfitAsync), _ => Task.FromResult(Result<OutfitFullInfo>.Success(new() { Wardrobes = [] })))
+            .On(nameof(IRavura.SaveOutfitAsync), _ => Task.FromResult(Result<OutfitFullInfo>.Cancelled()));
+
+        await new OutfitsManager(_backend.Object).SaveAutosavedAsManual(_outfit, Assert.Fail);
+    }
+
+    [Fact]
     public async Task A_favourite_keeps_the_colours_that_the_outfit_had()
     {
         OutfitSaveModel? saved = null;

@@ -15,6 +15,7 @@ internal sealed class CharacterFaultsWalk : Walk
     {
         var (wardrobe, characters) = (new WardrobeUser(user), user.Get<CharacterManager>());
         ChangeAndLeave(user, wardrobe, characters);
+        ComeBackAtOnce(user, wardrobe);
         DressNewOneFurther(user, wardrobe, characters);
     });
 
@@ -49,6 +50,27 @@ internal sealed class CharacterFaultsWalk : Walk
         }
     }
 
+    private void ComeBackAtOnce(User user, WardrobeUser wardrobe)
+    {
+        user.Tap(Target.Named("Wardrobe"));
+        wardrobe.WaitUntilReady();
+        wardrobe.Browse("Clothes", "Bottoms");
+        wardrobe.PutOn(SHORTS);
+        _line.Decide = PoorLine.For("POST .*/(outfit|character)$", Fate.Late);
+        user.Tap(Target.Named("Save"));
+        user.Tap("Stop waiting");
+        user.Tap(Target.Named("Close"));
+        user.Tap("Exit");
+        user.WaitForPage(PageId.UserProfile);
+
+        user.Tap(Target.Named("Wardrobe"));
+        wardrobe.WaitUntilReady();
+        Expect(wardrobe.Wears(SHORTS), "the shorts that are on their way");
+        _line.Decide = null;
+        user.Tap(Target.Named("Close"));
+        user.WaitForPage(PageId.UserProfile);
+    }
+
     private void DressNewOneFurther(User user, WardrobeUser wardrobe, CharacterManager characters)
     {
         user.Pages!.MoveNext(new UmaAvatarArgs());
@@ -65,7 +87,7 @@ internal sealed class CharacterFaultsWalk : Walk
         user.WaitForPage(PageId.AvatarPage);
 
         Expect(characters.UserCharacters is [_, _], "one character more");
-        var saved = user.Await(characters.FetchCharacterAsync(characters.UserCharacters![^1].Id))!;
+        var saved = user.Await(characters.FetchCharacterAsync(characters.UserCharacters![^1].Id)).Model;
         Expect(saved.Wardrobes.Exists(item => item.Id == TROUSERS), "the trousers that were put on meanwhile");
     }
 

@@ -107,9 +107,9 @@ internal sealed class HomeWalk : Walk
     {
         var characters = user.Get<CharacterManager>();
         var style = user.Await(characters.GetCharacterStyles(universeId: 2))![0];
-        var model = user.Await(characters.FetchCharacterAsync(style.Id))!;
+        var model = user.Await(characters.FetchCharacterAsync(style.Id)).Model;
         var look = (Encoding.ASCII.GetString(model.UmaRecipe.J), model.Wardrobes.ToList());
-        return user.Await(characters.CreateCharacter(look, [], model.GenderId))!.Id;
+        return user.Await(characters.CreateCharacter(look, [], model.GenderId)).Model.Id;
     }
 
     private static void SwitchWorlds(User user, long other)

@@ -8,6 +8,7 @@ using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.StartPack;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.Common;
+using Ravura.Results;
 using UIManaging.Common.Portraits;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
@@ -88,8 +89,7 @@ public sealed class CharacterManager : IUserDataOwner
 
     private MetadataStartPack StartPack => _dataFetcher.MetadataStartPack!;
 
-    /// <summary>Null when the server refused it, which is logged.</summary>
-    public async Task<CharacterFullInfo?> CreateCharacter(
+    public async Task<Result<CharacterFullInfo>> CreateCharacter(
         (string Recipe, List<WardrobeFullInfo> Wardrobes) look, KeyValuePair<Resolution, Texture>[] thumbnails, long genderId)
     {
         var result = await _ravura.SaveCharacter(new CharacterSaveModel
@@ -103,11 +103,8 @@ public sealed class CharacterManager : IUserDataOwner
             WardrobeIds = [.. look.Wardrobes.Select(wardrobe => wardrobe.Id)],
             UmaRecipe = new UmaRecipeFullInfo { J = Encoding.ASCII.GetBytes(look.Recipe) },
         });
-        if (!result.IsSuccess)
-        {
-            Log.Error(result.ErrorMessage ?? "");
-            return null;
-        }
+        if (result.IsError) Log.Error(result.ErrorMessage ?? "");
+        if (!result.IsSuccess) return result;
 
         var created = result.Model;
         var character = created.ToCharacterInfo();
@@ -120,10 +117,10 @@ public sealed class CharacterManager : IUserDataOwner
         if (RaceOf(character) is { } race) RaceMainCharacters.TryAdd(race.Id, character.Id);
         TakeOverFromUnusable(character);
         CharacterAdded?.Invoke(character);
-        return created;
+        return result;
     }
 
-    public async Task<CharacterFullInfo?> UpdateCharacter(
+    public async Task<Result<CharacterFullInfo>> UpdateCharacter(
         CharacterFullInfo character, (string Recipe, List<WardrobeFullInfo> Wardrobes) look, long genderId,
         KeyValuePair<Resolution, Texture>[] thumbnails)
     {
@@ -139,16 +136,13 @@ public sealed class CharacterManager : IUserDataOwner
             WardrobeIds = [.. look.Wardrobes.Select(wardrobe => wardrobe.Id)],
             UmaRecipe = new UmaRecipeFullInfo { J = Encoding.ASCII.GetBytes(look.Recipe) },
         });
-        if (!result.IsSuccess)
-        {
-            Log.Error(Depublished);
-            return null;
-        }
+        if (result.IsError) Log.Error(Depublished);
+        if (!result.IsSuccess) return result;
 
         RefreshCache(result.Model);
         LogEvent("character_updated", character.Id);
         CharacterUpdated?.Invoke(result.Model.ToCharacterInfo());
-        return result.Model;
+        return result;
     }
 
     /// <summary>It also stands for its race from now on.</summary>
@@ -196,22 +190,19 @@ public sealed class CharacterManager : IUserDataOwner
     }
 
     /// <summary>Always as the server has it.</summary>
-    public async Task<CharacterFullInfo?> FetchCharacterAsync(long id, CancellationToken token = default)
+    public async Task<Result<CharacterFullInfo>> FetchCharacterAsync(long id, CancellationToken token = default)
     {
         var result = await _ravura.GetCharacter(id, token);
-        if (!result.IsSuccess)
-        {
-            Log.Error("Error on getting character full info = " + result.ErrorMessage);
-            return null;
-        }
+        if (result.IsError) Log.Error("Error on getting character full info = " + result.ErrorMessage);
+        if (!result.IsSuccess) return result;
 
         _fullCharacters[id] = result.Model;
         _userCharacters.TryAdd(id, result.Model.ToCharacterInfo());
-        return result.Model;
+        return result;
     }
 
     public async Task<CharacterFullInfo?> GetCharacterAsync(long id, CancellationToken token = default) =>
-        _fullCharacters.GetValueOrDefault(id) ?? await FetchCharacterAsync(id, token);
+        _fullCharacters.GetValueOrDefault(id) ?? (await FetchCharacterAsync(id, token)).Model;
 
     public Task<CharacterFullInfo?> GetSelectedCharacterFullInfo(CancellationToken token = default) =>
         GetCharacterAsync(SelectedCharacterId, token);

@@ -78,12 +78,13 @@ public sealed class OutfitsManager(IRavura ravura)
     public async Task SaveAutosavedAsManual(OutfitShortInfo outfit, Action<string>? onFail = null)
     {
         var result = await ravura.GetOutfitAsync(outfit.Id);
-        if (!result.IsSuccess)
+        if (result.IsError)
         {
             Log.Error(result.ErrorMessage ?? "");
             onFail?.Invoke(ExplainFailure(result));
-            return;
         }
+
+        if (!result.IsSuccess) return;
 
         var full = result.Model;
         await Save(
@@ -106,11 +107,8 @@ public sealed class OutfitsManager(IRavura ravura)
     private async Task Save(OutfitSaveModel model, Action<OutfitFullInfo>? onSuccess, Action<string>? onFail)
     {
         var result = await ravura.SaveOutfitAsync(model);
-        if (!result.IsSuccess)
-        {
-            onFail?.Invoke(ExplainFailure(result));
-            return;
-        }
+        if (result.IsError) onFail?.Invoke(ExplainFailure(result));
+        if (!result.IsSuccess) return;
 
         onSuccess?.Invoke(result.Model);
         var key = TryGetOutfit(result.Model.Id, out var known) ? known.Key : ConvertFullToShortInfo(result.Model);

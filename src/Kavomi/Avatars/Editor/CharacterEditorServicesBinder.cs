@@ -6,6 +6,7 @@ internal sealed class CharacterEditorServicesBinder : IServiceBinder
     {
         container.Bind<WardrobesResponsesCache>();
         container.Bind<WardrobePrompts>();
+        container.Bind<CharacterSaver>();
         container.Bind<RoomAnimations>();
     }
 }

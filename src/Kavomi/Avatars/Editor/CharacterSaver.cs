@@ -5,6 +5,8 @@ using Modules.WardrobeManaging;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
+using Ravura.Results;
+using System.Text;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 
@@ -15,13 +17,12 @@ namespace UIManaging.Pages.UmaEditorPage.Ui;
 /// its way becomes the same character as what is saved next.
 /// </summary>
 public sealed class CharacterSaver(
-    UmaEditorPanel panel,
     CharacterManager characterManager,
     OutfitsManager outfitsManager,
     ClothesCabinet clothesCabinet,
     LocalUserDataHolder localUser,
     WardrobePrompts prompts,
-    UmaEditorPageLocalization texts)
+    UmaEditorPageLocalization texts) : IUserDataOwner
 {
     private static readonly BodyDisplayMode[] OUTFIT_PHOTOS = [BodyDisplayMode.Head, BodyDisplayMode.FullBody];
 
@@ -34,31 +35,46 @@ public sealed class CharacterSaver(
 
     private readonly SemaphoreSlim _turn = new(1);
 
+    /// <summary>Characters as they will be when what is on its way has been stored.</summary>
+    private readonly Dictionary<long, CharacterFullInfo> _dressed = [];
+
+    private CancellationTokenSource _logout = new();
+
     /// <summary>Null when the outfit could not be saved, which the user is told.</summary>
-    public Task<OutfitFullInfo?> SaveOutfit() => Save(OUTFIT_PHOTOS, look => SendOutfit(look, SaveOutfitMethod.Manual));
+    public Task<OutfitFullInfo?> SaveOutfit(UmaEditorPanel panel) =>
+        Save(panel, OUTFIT_PHOTOS, look => SendOutfit(panel, look, SaveOutfitMethod.Manual));
 
     /// <summary>What the editor was opened for. Null when that could not be saved, which the user is told.</summary>
-    public Task<CharacterEditorOutput?> Save(UmaEditorArgs args)
+    public Task<CharacterEditorOutput?> Save(UmaEditorPanel panel, UmaEditorArgs args)
     {
         if (args.ConfirmActionType == CharacterEditorConfirmActionType.SaveOutfitAsAutomatic)
         {
-            return Save<CharacterEditorOutput?>(OUTFIT_PHOTOS, async look =>
-                await SendOutfit(look, SaveOutfitMethod.Automatic) is { } outfit ? new() { Outfit = outfit } : null);
+            return Save<CharacterEditorOutput?>(panel, OUTFIT_PHOTOS, async look =>
+                await SendOutfit(panel, look, SaveOutfitMethod.Automatic) is { } outfit ? new() { Outfit = outfit } : null);
         }
 
         var photoTypes = SelectPhotoTypesToBeTaken(args.ExistingCharacter);
-        return Save<CharacterEditorOutput?>(OUTFIT_PHOTOS.Union(photoTypes), async look =>
+        return Save<CharacterEditorOutput?>(panel, OUTFIT_PHOTOS.Union(photoTypes), async look =>
         {
-            if (await SendOutfit(look, SaveOutfitMethod.Automatic) is null) return null;
-            if (await SendCharacter(look, photoTypes, args.ExistingCharacter) is not { } saved)
-            {
-                prompts.ShowAlert(texts.SaveFailed);
-                return null;
-            }
+            if (await SendOutfit(panel, look, SaveOutfitMethod.Automatic) is null) return null;
 
-            (args.Character, args.IsNewCharacter) = (saved, false); // else the next time would make another one
-            return new() { Character = saved };
-        });
+            var saved = await SendCharacter(look, photoTypes, args.ExistingCharacter);
+            if (saved.IsError) prompts.ShowAlert(texts.SaveFailed);
+            if (!saved.IsSuccess) return null;
+
+            (args.Character, args.IsNewCharacter) = (saved.Model, false); // else the next time would make another one
+            return new() { Character = saved.Model };
+        }, args.ExistingCharacter);
+    }
+
+    /// <summary>Whoever comes back while a save is on its way goes on with what he has saved.</summary>
+    public CharacterFullInfo GetNewest(CharacterFullInfo character) => _dressed.GetValueOrDefault(character.Id) ?? character;
+
+    void IUserDataOwner.ClearUserData()
+    {
+        _dressed.Clear();
+        _logout.Cancel();
+        _logout = new CancellationTokenSource();
     }
 
     /// <summary>The two small pictures of the selected character are the user's profile photo and its background, and stay.</summary>
@@ -67,12 +83,16 @@ public sealed class CharacterSaver(
             ? [BodyDisplayMode.HighresFullBody]
             : [BodyDisplayMode.HighresFullBody, BodyDisplayMode.Head, BodyDisplayMode.HalfBody];
 
-    private async Task<T?> Save<T>(IEnumerable<BodyDisplayMode> photoTypes, Func<Look, Task<T?>> send)
+    /// <param name="character">The one that is changed, if any.</param>
+    private async Task<T?> Save<T>(
+        UmaEditorPanel panel, IEnumerable<BodyDisplayMode> photoTypes, Func<Look, Task<T?>> send, CharacterFullInfo? character = null)
     {
+        var logout = _logout.Token;
         try
         {
-            using var look = await Capture(photoTypes);
-            await _turn.WaitAsync();
+            using var look = await Capture(panel, photoTypes);
+            var dressed = character is null ? null : _dressed[character.Id] = look.PutOn(character);
+            await _turn.WaitAsync(logout);
             try
             {
                 return await send(look);
@@ -80,7 +100,12 @@ public sealed class CharacterSaver(
             finally
             {
                 _turn.Release();
+                if (dressed is not null && GetNewest(dressed) == dressed) _dressed.Remove(dressed.Id);
             }
+        }
+        catch (OperationCanceledException) when (logout.IsCancellationRequested)
+        {
+            return default;
         }
         catch (Exception exception)
         {
@@ -91,7 +116,7 @@ public sealed class CharacterSaver(
     }
 
     /// <summary>Nothing may change until all photos are taken.</summary>
-    private async Task<Look> Capture(IEnumerable<BodyDisplayMode> photoTypes)
+    private static async Task<Look> Capture(UmaEditorPanel panel, IEnumerable<BodyDisplayMode> photoTypes)
     {
         var (recipe, wardrobes) = panel.GetCharacterRecipeAndWardrobes();
         var look = new Look(recipe, wardrobes, panel.GetCharacterColorsInt(), panel.SelectedGenderId, panel.GetNotOwnedWardrobes());
@@ -118,7 +143,7 @@ public sealed class CharacterSaver(
     }
 
     /// <summary>The server charges for what the user does not own yet.</summary>
-    private async Task<OutfitFullInfo?> SendOutfit(Look look, SaveOutfitMethod method)
+    private async Task<OutfitFullInfo?> SendOutfit(UmaEditorPanel panel, Look look, SaveOutfitMethod method)
     {
         var (head, body) = (look.Photos[BodyDisplayMode.Head], look.Photos[BodyDisplayMode.FullBody]);
         OutfitFullInfo? saved = null;
@@ -136,25 +161,28 @@ public sealed class CharacterSaver(
     /// <param name="look">What is stored.</param>
     /// <param name="photoTypes">Those of its photos that the character gets.</param>
     /// <param name="existing">The character to update; without one a new character is made.</param>
-    private async Task<CharacterFullInfo?> SendCharacter(Look look, BodyDisplayMode[] photoTypes, CharacterFullInfo? existing)
+    private async Task<Result<CharacterFullInfo>> SendCharacter(Look look, BodyDisplayMode[] photoTypes, CharacterFullInfo? existing)
     {
         var photos = Array.ConvertAll(photoTypes, type => KeyValuePair.Create(RESOLUTIONS[type], look.Photos[type]));
         var saved = existing is null ? await Create(look, photos) : await Update(existing.Id, look, photos);
         var mainId = localUser.UserProfile?.MainCharacter?.Id;
-        if (saved is not null && (mainId ?? saved.Id) == saved.Id) localUser.SetMainCharacter(saved.ToCharacterInfo());
+        if (saved.IsSuccess && (mainId ?? saved.Model.Id) == saved.Model.Id) localUser.SetMainCharacter(saved.Model.ToCharacterInfo());
         return saved;
     }
 
-    private Task<CharacterFullInfo?> Create(Look look, KeyValuePair<Resolution, Texture>[] photos)
+    private Task<Result<CharacterFullInfo>> Create(Look look, KeyValuePair<Resolution, Texture>[] photos)
     {
         if (characterManager.UserCharacters is { Length: > 0 }) localUser.SetUserGenderId(look.GenderId);
         return characterManager.CreateCharacter((look.Recipe, look.Wardrobes), photos, look.GenderId);
     }
 
-    private async Task<CharacterFullInfo?> Update(long id, Look look, KeyValuePair<Resolution, Texture>[] photos) =>
-        await characterManager.FetchCharacterAsync(id) is { } character
-            ? await characterManager.UpdateCharacter(character, (look.Recipe, look.Wardrobes), look.GenderId, photos)
-            : null;
+    private async Task<Result<CharacterFullInfo>> Update(long id, Look look, KeyValuePair<Resolution, Texture>[] photos)
+    {
+        var stored = await characterManager.FetchCharacterAsync(id);
+        return stored.IsSuccess
+            ? await characterManager.UpdateCharacter(stored.Model, (look.Recipe, look.Wardrobes), look.GenderId, photos)
+            : stored;
+    }
 
     /// <summary>The character at the moment of the tap on "Save".</summary>
     private sealed record Look(
@@ -162,6 +190,13 @@ public sealed class CharacterSaver(
         List<WardrobeShortInfo> NotOwned) : IDisposable
     {
         public Dictionary<BodyDisplayMode, Texture> Photos { get; } = [];
+
+        public CharacterFullInfo PutOn(CharacterFullInfo character)
+        {
+            var dressed = character.Clone();
+            (dressed.UmaRecipe, dressed.Wardrobes) = (new UmaRecipeFullInfo { J = Encoding.ASCII.GetBytes(Recipe) }, Wardrobes);
+            return dressed;
+        }
 
         public void Dispose()
         {

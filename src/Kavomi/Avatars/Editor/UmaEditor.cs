@@ -38,9 +38,9 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
     [Expected] private UmaEditorLoadingOverlay _loadingOverlay = null!;
     [Expected] private WelcomeGift _welcomeGift = null!;
 
-    [Inject] private Container _container = null!;
     [Inject] private CharacterManager _characterManager = null!;
     [Inject] private OutfitsManager _outfitsManager = null!;
+    [Inject] private CharacterSaver _saver = null!;
     [Inject] private ClothesCabinet _clothesCabinet = null!;
     [Inject] private AvatarHelper _avatarHelper = null!;
     [Inject] private IAssetManager _assetManager = null!;
@@ -52,7 +52,6 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private UmaEditorPageLocalization _localization = null!;
 
-    private CharacterSaver _saver = null!;
     private CancellationTokenSource? _tokenSource;
     private Task<Scene>? _background;
     private bool _isCharacterShown;
@@ -78,7 +77,6 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
 
     protected override void OnCreated()
     {
-        _saver = _container.Create<CharacterSaver>(_umaEditorPanel);
         _closeButton.OnClick += ShowExitPopup;
         _onboardingSteps.ExitRequested += ShowExitPopup;
         _storeButton.OnClick += () => _popupManagerHelper.ShowStorePopup(showRewardsButton: false);
@@ -161,7 +159,8 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
         {
             var id = args is { IsNewCharacter: true, Style: { } style } ? style.Id : _characterManager.SelectedCharacterId;
             var character = args.Character ?? await _characterManager.GetCharacterAsync(id, token);
-            if (character is null || token.IsCancellationRequested || !await _umaEditorPanel.Show(character, args.Outfit, token)) return false;
+            if (character is null || token.IsCancellationRequested) return false;
+            if (!await _umaEditorPanel.Show(_saver.GetNewest(character), args.Outfit, token)) return false;
 
             if (args.UnsavedLook is { } look) await _umaEditorPanel.ChangeLook(look);
             return !token.IsCancellationRequested;
@@ -231,7 +230,7 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
         if (!CanSave || _isSavingOutfit) return;
 
         _isSavingOutfit = true;
-        await _saver.SaveOutfit();
+        await _saver.SaveOutfit(_umaEditorPanel);
         _isSavingOutfit = false;
     }
 
@@ -249,7 +248,7 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
             OnClose = _ => isAwaited = false,
         });
 
-        var saved = await _saver.Save(args);
+        var saved = await _saver.Save(_umaEditorPanel, args);
         if (ContextData == args) EndSave(edit, saved?.Character);
         if (!isAwaited) return;
 
