@@ -17,6 +17,9 @@ public sealed class PublishState(
     IPublishVideoController controller, AmplitudeManager amplitude, DraftChoices draftChoices)
     : PublishStateBase(popups, controller, amplitude)
 {
+    /// <summary>The page says nothing of a remixed video or a template about which no answer has come by then.</summary>
+    private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(3);
+
     public ITransition? MoveBack { get; set; }
     public ITransition? SaveToDraftsRequested { get; set; }
 
@@ -35,10 +38,13 @@ public sealed class PublishState(
         var destination = step.ShareDestination;
         if (Context.OpenedFromChat is { } chat) destination.Chats = [chat.ToChatShortInfo()];
 
+        using var patience = new CancellationTokenSource(PATIENCE);
+        var creator = GetOriginalCreatorAsync(Context.VideoId, patience.Token);
+        var template = GetOriginalTemplateAsync(Context.InitialTemplateId, patience.Token);
         pageManager.MoveNext(new PublishPageArgs
         {
-            OriginalCreator = Context.VideoId is { } videoId ? await GetOriginalCreatorAsync(videoId) : null,
-            InitialTemplate = Context.InitialTemplateId is { } templateId ? await GetOriginalTemplateAsync(templateId) : null,
+            OriginalCreator = await creator,
+            InitialTemplate = await template,
             LevelData = level,
             PublishingType = step.PublishingType,
             VideoUploadingSettings = step.VideoPublishSettings,
@@ -50,23 +56,21 @@ public sealed class PublishState(
         });
     }
 
-    private async Task<GroupInfo?> GetOriginalCreatorAsync(long videoId)
+    private async Task<GroupInfo?> GetOriginalCreatorAsync(long? videoId, CancellationToken token)
     {
-        var result = await ravura.GetVideoAsync(videoId);
-        if (result.IsSuccess) return result.ResultObject.Owner;
+        if (videoId is null) return null;
 
-        Log.Error($"[{nameof(PublishState)}] Failed to get video # id: {videoId}, reason: {result.ErrorMessage}");
-        return null;
+        var result = await ravura.GetVideoAsync(videoId.Value, token);
+        if (result.IsError)
+            Log.Error($"[{nameof(PublishState)}] Failed to get video # id: {videoId}, reason: {result.ErrorMessage}");
+        return result.IsSuccess ? result.ResultObject.Owner : null;
     }
 
-    private async Task<TemplateInfo?> GetOriginalTemplateAsync(long templateId)
+    private async Task<TemplateInfo?> GetOriginalTemplateAsync(long? templateId, CancellationToken token)
     {
-        if (templateId == metadata.DefaultTemplateId) return null;
+        if (templateId is null || templateId == metadata.DefaultTemplateId) return null;
 
-        var result = await ravura.GetEventTemplate(templateId);
-        if (result.IsSuccess) return result.Model;
-
-        Log.Error($"[{nameof(PublishState)}] Failed to get template # id: {templateId}, reason: {result.ErrorMessage}");
-        return null;
+        var result = await ravura.GetEventTemplate(templateId.Value, token);
+        return result.ModelOrNull($"[{nameof(PublishState)}] Failed to get template # id: {templateId}, reason: ");
     }
 }

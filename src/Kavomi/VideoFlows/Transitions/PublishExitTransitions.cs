@@ -6,9 +6,7 @@ using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.VideoServer;
 using Ravura.Services.UserProfile;
-using UIManaging.Localization;
 using UIManaging.Pages.PublishPage;
-using UIManaging.SnackBarSystem;
 
 namespace Modules.UserScenarios.Implementation.LevelCreation.Transitions;
 
@@ -25,22 +23,23 @@ public abstract class ExitScenarioFromPublishBase(
 
     protected VideoUploadingSettings Settings => Context.PublishContext.VideoPublishSettings;
 
-    /// <summary>False when the video must not be uploaded.</summary>
-    protected abstract Task<bool> SetNextState();
+    protected abstract Task SetNextState();
 
     protected override async Task UpdateContext()
     {
         var message = Settings.MessagePublishInfo;
-        if (await SetNextState() && Context.UploadContext.UploadOnExit)
+        if (Context.UploadContext.UploadOnExit)
             upload.Start(Context, showSuccessPopup: true, videoId => _ = publishHelper.ShareVideoToChats(videoId, message));
+        await SetNextState();
     }
 
-    protected override async Task OnRunning()
+    protected override Task OnRunning()
     {
         levelManager.CancelLoading();
         levelManager.ClearTempFiles();
         if (Context.UploadContext.Video is { } published) publishHelper.ShowPublishSuccessPopup(published);
-        if (Context.SocialActionId is { } actionId) await ravura.MarkActionAsComplete(Context.RecommendationId, actionId);
+        if (Context.SocialActionId is { } actionId) _ = ravura.MarkActionAsComplete(Context.RecommendationId, actionId);
+        return Task.CompletedTask;
     }
 }
 
@@ -48,7 +47,7 @@ public sealed class ExitScenarioFromPublish(
     LevelVideoUpload upload, IPublishVideoHelper publishHelper, ILevelManager levelManager, IRavura ravura)
     : ExitScenarioFromPublishBase(upload, publishHelper, levelManager, ravura)
 {
-    protected override Task<bool> SetNextState()
+    protected override Task SetNextState()
     {
         var chat = Context.OpenedFromChat;
         var staysOutOfFeed = Settings.PublishInfo.Access is VideoAccess.Private or VideoAccess.ForFriends || Context.LevelData!.IsRemix();
@@ -56,32 +55,29 @@ public sealed class ExitScenarioFromPublish(
             DestinationState = ExitToChatPageStateHelper.GetDestinationForDirectMessageSharing(chat, Settings.MessagePublishInfo);
         else
             DestinationState = staysOutOfFeed ? ScenarioState.ProfileExit : ScenarioState.FeedExit;
-        return Task.FromResult(true);
+        return Task.CompletedTask;
     }
 }
 
-/// <summary>The task may have ended while the user was at work, so it is read again.</summary>
+/// <summary>
+/// The task may have ended while the user was at work, so it is read again. Over a slow line he goes on with what he knows of it.
+/// </summary>
 public sealed class ExitTaskScenarioFromPublish(
     LevelVideoUpload upload, IPublishVideoHelper publishHelper, ILevelManager levelManager, IRavura ravura,
-    IPublishVideoPopupManager popups,
-    SnackBarHelper snackBars, PublishingLocalization texts) : ExitScenarioFromPublishBase(upload, publishHelper, levelManager, ravura)
+    IPublishVideoPopupManager popups) : ExitScenarioFromPublishBase(upload, publishHelper, levelManager, ravura)
 {
-    protected override async Task<bool> SetNextState()
+    private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(3);
+
+    protected override async Task SetNextState()
     {
-        var result = await Backend.GetTaskFullInfoAsync(Context.TaskId!.Value);
-        if (result.IsSuccess)
-        {
-            Context.Task = result.Model;
-            DestinationState = ScenarioState.TasksExit;
-            return true;
-        }
+        using var patience = new CancellationTokenSource(PATIENCE);
+        var result = await Backend.GetTaskFullInfoAsync(Context.TaskId!.Value, patience.Token);
+        if (result.IsSuccess) Context.Task = result.Model;
+        DestinationState = result.IsError ? ScenarioState.PreviousPageExit : ScenarioState.TasksExit;
+        if (!result.IsError) return;
 
         Log.Warning($"Couldn't retrieve information about task {Context.TaskId}");
-        if (Context.PublishContext.PortraitVideoFilePath is { } film) File.Delete(film);
         popups.HideLoadingOverlay();
-        snackBars.ShowFailSnackBar(texts.UploadFailedDraftKept);
-        DestinationState = ScenarioState.PreviousPageExit;
-        return false;
     }
 }
 

@@ -1,4 +1,5 @@
 using Extensions;
+using Models;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
@@ -44,21 +45,18 @@ public sealed class PreviewFromPublishTransition() : LevelFlowTransition(Scenari
 }
 
 public sealed class BackToPublishAfterPreview(ILevelManager levelManager, IRavura ravura)
-    : TransitionBase<ILevelCreationScenarioContext>, IResolvable
+    : LevelFlowTransition(ScenarioState.Publish), IResolvable
 {
-    public override ScenarioState To => ScenarioState.Publish;
-
-    protected override async Task UpdateContext()
+    protected override void Prepare()
     {
         levelManager.UnloadNotUsedByEventsAssets(levelManager.GetRequiredLevel().GetFirstEvent()!);
-        if (Context.SaveEventThumbnails) await UploadRefreshedThumbnails();
+        if (Context.SaveEventThumbnails) _ = UploadRefreshedThumbnails(Context.LevelData!.GetEventsWithRefreshedThumbnails());
         Context.SaveEventThumbnails = false;
         levelManager.DeactivateAllAssets();
     }
 
-    private async Task UploadRefreshedThumbnails()
+    private async Task UploadRefreshedThumbnails(Event[] refreshed)
     {
-        var refreshed = Context.LevelData!.GetEventsWithRefreshedThumbnails();
         if (refreshed.Length == 0) return;
 
         var result = await ravura.UpdateEventThumbnails(refreshed.ToDictionary(ev => ev.Id, ev => ev.Files));

@@ -1,3 +1,4 @@
+using System.Net;
 using Common;
 using Models;
 using Modules.TempSaves.Manager;
@@ -13,7 +14,7 @@ using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
-using UIManaging.Pages.PublishPage;
+using Ravura.VideoServer;
 using TaskPage = Ravura.Models.ClientServer.Tasks.Page;
 
 namespace Kavomi.Tests.Levels;
@@ -40,7 +41,8 @@ public sealed class LevelFlowTests : IDisposable
 
     public LevelFlowTests() => _program = new OpenedProgram(backend => backend
         .On(nameof(IRavura.ClearCacheAsync), _ => Task.FromResult<Result>(new SuccessResult()))
-        .On(nameof(IRavura.GetTaskFullInfoAsync), _ => Task.FromResult(_taskAnswer)));
+        .On(nameof(IRavura.GetTaskFullInfoAsync), _ => Task.FromResult(_taskAnswer))
+        .On(nameof(IRavura.UploadLevelVideoAsync), _ => Task.FromResult(new VideoUploadResult(HttpStatusCode.BadRequest, ""))));
 
     private ILevelCreationStatesSetupProvider Setups => _program.Get<ILevelCreationStatesSetupProvider>();
 
@@ -72,17 +74,16 @@ public sealed class LevelFlowTests : IDisposable
     }
 
     [Fact]
-    public void A_task_that_cannot_be_read_again_uploads_nothing_and_says_so()
+    public void A_task_that_cannot_be_read_again_gets_its_video_all_the_same()
     {
         var setup = Setups.GetStatesSetupForTask(new TaskFullInfo { Pages = [TaskPage.LevelEditor, TaskPage.PostRecordEditor] });
-        _taskAnswer = Result<TaskFullInfo>.Cancelled();
+        _taskAnswer = Result<TaskFullInfo>.Error("");
 
         var to = GetDestination(setup.States.OfType<PublishState>().Single().MoveNextPublic!, Create(c =>
             c.UploadContext.UploadOnExit = true));
 
         Assert.Equal(ScenarioState.PreviousPageExit, to);
-        Assert.False(_program.Get<IPublishVideoHelper>().IsPublishing);
-        _program.WaitForText("Upload failed. Your video is in your drafts");
+        Assert.Contains(nameof(IRavura.UploadLevelVideoAsync), _program.Backend.Calls);
     }
 
     [Fact]
