@@ -25,6 +25,9 @@ public sealed class PopupManager : Component, IUserDataOwner
 
     public event Action<PopupType>? PopupHidden;
 
+    /// <summary>Small panels that only stand beside the page don't count.</summary>
+    public bool IsPageCovered => _openedPopups.Exists(popup => popup.CoversPage);
+
     private bool CanShowQueued => UnsavedWork.Current.AllowsInterruptions && _openedPopups.TrueForAll(popup => popup.NonBlockingQueue);
 
     /// <summary>Makes a popup ready; <see cref="ShowPopup"/> with its type then shows it.</summary>
@@ -47,7 +50,7 @@ public sealed class PopupManager : Component, IUserDataOwner
     {
         var popup = _popupsPool.Find(popup => popup.Type == popupType && !popup.IsTaken)
             ?? throw new InvalidOperationException("Popup should be setuped before show");
-        if (onTop || _openedPopups.Exists(open => open.CoversPage)) popup.Transform.Parent!.SetAsLastSibling();
+        if (onTop || IsPageCovered) popup.Transform.Parent!.SetAsLastSibling();
 
         popup.Hidden += OnPopupHidden;
         popup.Show();

@@ -1,6 +1,3 @@
-using System.Collections;
-using UIManaging.PopupSystem;
-
 namespace UIManaging.Pages.RatingFeed;
 
 /// <summary>Explains the rating while the videos are loading. It goes by itself, or with a tap as soon as they are there.</summary>
@@ -9,8 +6,6 @@ public sealed class RatingFeedBoardingView : Component
     [Expected] private Button _startButton = null!;
     [Expected] private VideoRatingCountdown _countdown = null!;
     [Expected] private AnimationSequencer _fadeOut = null!;
-
-    [Inject] private PopupManager _popupManager = null!;
 
     private readonly TaskCompletionSource _boardingDone = new();
 
@@ -27,15 +22,7 @@ public sealed class RatingFeedBoardingView : Component
         _countdown.TimeExpired += Finish;
     }
 
-    protected override void OnStarted() => StartRoutine(BeginWhenSeen());
-
-    /// <summary>The progress of publishing may still cover the page.</summary>
-    private IEnumerator BeginWhenSeen()
-    {
-        _countdown.Reset();
-        yield return Wait.Until(() => !_popupManager.IsPopupOpen(PopupType.VideoPublishingLoadingPage));
-        _countdown.StartCountdown();
-    }
+    protected override void OnStarted() => _countdown.StartCountdown();
 
     private void Finish()
     {

@@ -1,12 +1,16 @@
+using UIManaging.PopupSystem;
+
 namespace UIManaging.Pages.RatingFeed;
 
-/// <summary>Seconds that run down in a ring that fills up.</summary>
+/// <summary>Seconds that run down in a ring that fills up, as long as the user can see the page.</summary>
 public sealed class VideoRatingCountdown : Component
 {
     [Optional] private float _duration = 10;
     [Optional] private float _almostUpThreshold = 5;
     [Expected] private Label _countdownText = null!;
     [Expected] private Image _progressBar = null!;
+
+    [Inject] private PopupManager _popupManager = null!;
 
     private bool _isAlmostUpFired;
 
@@ -37,7 +41,7 @@ public sealed class VideoRatingCountdown : Component
 
     protected override void OnUpdate()
     {
-        if (!IsRunning) return;
+        if (!IsRunning || World.Current.IsMinimized || _popupManager.IsPageCovered) return;
 
         CurrentTime -= Time.DeltaTime;
         Show();
