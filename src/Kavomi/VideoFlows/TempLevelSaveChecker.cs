@@ -82,7 +82,8 @@ public class TempLevelSaveChecker : Component
     private async Task OfferMessageUnlessArrived(Level message)
     {
         _mayAsk = false;
-        var hasArrived = await _unfinishedVideos.HasArrived(message);
+        if (await _unfinishedVideos.HasArrived(message) is not { } hasArrived) return; // the next start knows more
+
         _mayAsk = true;
         if (hasArrived) _unfinishedVideos.ForgetMessage(message.Id);
         else if (VALID_PAGE_IDS.Any(_pageManager.IsCurrentPage) && _unfinishedVideos.IsOwn(message)) OfferMessage(message);

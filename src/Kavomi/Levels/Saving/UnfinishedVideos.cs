@@ -64,11 +64,14 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura)
     public Level? FindMessage() => Read(MESSAGES_PATH).Find(message => IsOwn(message) && !_sentInThisRun.Contains(message.Id));
 
     /// <summary>On the user's profile or in a chat: the program may have ended before it heard so.</summary>
-    public async Task<bool> HasArrived(Level message)
+    /// <returns>Null when not all of them could be read, and none of those that could has it.</returns>
+    public async Task<bool?> HasArrived(Level message)
     {
         var answer = await ravura.GetMyVideoListAsync(targetVideo: null, RECENT_VIDEOS, 0);
-        return answer.IsSuccess && answer.Models.Any(video => video.LevelId == message.Id && !video.IsPublishedAsMessage())
-            || await WasSentToChat(message);
+        if (answer.IsSuccess && answer.Models.Any(video => video.LevelId == message.Id && !video.IsPublishedAsMessage())) return true;
+
+        var wasSent = await WasSentToChat(message);
+        return answer.IsSuccess || wasSent is true ? wasSent : null;
     }
 
     public void KeepMessage(Level message)
@@ -98,18 +101,23 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura)
     /// No list but the chat itself names a video that was sent there. Whoever reads a chat has seen its messages, so those with new ones
     /// are left alone.
     /// </summary>
-    private async Task<bool> WasSentToChat(Level message)
+    private async Task<bool?> WasSentToChat(Level message)
     {
         var (recent, crew) = (await ravura.GetMyChats(0, RECENT_CHATS), await ravura.GetMyCrewChat());
+        var isAllRead = recent.IsSuccess && !crew.IsLost;
         var chats = (recent.Models ?? []).Append(crew.Model).Where(chat => chat is { NewMessagesCount: 0 });
         var lists = await Task.WhenAll(chats.Select(chat => ravura.GetChatMessages(chat.Id, target: null, RECENT_MESSAGES, takeNewer: 0)));
         var sent = lists.SelectMany(list => list.Models ?? []).Where(entry => entry.Group?.Id == User).Select(entry => entry.VideoId);
+        isAllRead &= lists.All(list => list.IsSuccess);
         foreach (var videoId in sent.OfType<long>().Distinct())
         {
-            if (await ravura.GetVideoAsync(videoId) is { IsSuccess: true } answer && answer.ResultObject.LevelId == message.Id) return true;
+            var answer = await ravura.GetVideoAsync(videoId);
+            if (answer.IsSuccess && answer.ResultObject.LevelId == message.Id) return true;
+
+            isAllRead &= !answer.IsLost;
         }
 
-        return false;
+        return isAllRead ? false : null;
     }
 
     private List<Level> Read(string path) => files.GetData<List<Level>>(path) ?? [];
