@@ -64,7 +64,6 @@ internal sealed class FilmStudio : IDisposable
         if (kind == FilmKind.Preview) Shorten(Levels.GetRequiredLevel());
         var rendering = Get<IPublishVideoController>();
         var state = rendering.CurrentVideoRenderingState;
-        rendering.SubscribeToEvents();
         Get<IPublishVideoPopupManager>().ShowVideoRenderingPopup(state, isTaskVideo: false, PublishingType.Post, rendering.Cancel);
         rendering.RenderVideo(saveToGallery: false, isLandscapeMode: false, isUltraHD: false, onCompleted: null);
         WaitUntil(() => state.IsFinished || state.IsCanceled, $"the film of level {level}");

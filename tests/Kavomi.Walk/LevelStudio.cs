@@ -156,7 +156,6 @@ internal sealed class LevelStudio
 
         var controller = _user.Get<IPublishVideoController>();
         var state = controller.CurrentVideoRenderingState;
-        controller.SubscribeToEvents();
         _user.Get<IPublishVideoPopupManager>().ShowVideoRenderingPopup(
             state, isTaskVideo: false, PublishingType.Post, controller.Cancel);
         controller.RenderVideo(saveToGallery: false, isLandscapeMode: false, isUltraHD: false, onCompleted: null);

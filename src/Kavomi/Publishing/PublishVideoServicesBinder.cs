@@ -14,6 +14,8 @@ internal sealed class PublishVideoServicesBinder : IServiceBinder
         container.Bind<PublishVideoController>();
         container.Bind<PublishVideoPopupManager>();
         container.Bind<PublishVideoHelper>();
+        container.Bind<VideoToChats>();
+        container.Bind<SecondTry>();
         container.Bind<VideoUploader>();
         container.Bind<PublishSuccessNavigationFlowHandler>();
         container.Bind<UploadGalleryVideoService>();

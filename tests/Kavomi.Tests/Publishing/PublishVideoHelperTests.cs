@@ -172,7 +172,7 @@ public sealed class PublishVideoHelperTests : IDisposable
     [Fact]
     public void The_user_hears_of_a_message_that_the_server_refused()
     {
-        _ = Helper.ShareVideoToChats(1, new MessagePublishInfo { ShareDestination = new([new ChatShortInfo { Id = 4 }], null) });
+        _ = _program.Get<VideoToChats>().ShareVideoToChats(1, new MessagePublishInfo { ShareDestination = new([new ChatShortInfo { Id = 4 }], null) });
 
         _program.WaitForText("Your message could not be sent");
     }
@@ -184,7 +184,7 @@ public sealed class PublishVideoHelperTests : IDisposable
         _levelUpload.SetResult(new VideoUploadResult(MESSAGE));
         _program.WaitUntil(() => _endings.Count == 1);
 
-        _ = Helper.ShareVideoToChats(MESSAGE, new MessagePublishInfo { ShareDestination = new([new ChatShortInfo { Id = 4 }], null) });
+        _ = _program.Get<VideoToChats>().ShareVideoToChats(MESSAGE, new MessagePublishInfo { ShareDestination = new([new ChatShortInfo { Id = 4 }], null) });
         _program.WaitForText("Your message could not be sent");
         _program.Rest(1);
         _program.Tap("Try again");

@@ -50,7 +50,8 @@ public sealed class PublishNonLevelVideoState(PageManager pageManager) : StateBa
 }
 
 /// <summary>Starts the upload, which goes on after the flow has ended.</summary>
-public sealed class NonLevelVideoUploadingTransition(IPublishVideoHelper publishHelper, AmplitudeManager amplitude)
+public sealed class NonLevelVideoUploadingTransition(
+    IPublishVideoHelper publishHelper, VideoToChats videoToChats, AmplitudeManager amplitude)
     : TransitionBase<IPublishingContext>, IResolvable
 {
     public override ScenarioState To
@@ -75,7 +76,7 @@ public sealed class NonLevelVideoUploadingTransition(IPublishVideoHelper publish
         void OnPublished(long videoId)
         {
             amplitude.LogVideoCreated(videoId);
-            _ = publishHelper.ShareVideoToChats(videoId, message);
+            _ = videoToChats.ShareVideoToChats(videoId, message);
         }
     }
 

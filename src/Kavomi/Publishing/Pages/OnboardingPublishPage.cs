@@ -27,7 +27,6 @@ public sealed class OnboardingPublishPage : GenericPage<OnboardingPublishPageArg
     [Inject] private AmplitudeManager _amplitudeManager = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private IInputManager _inputManager = null!;
-    [Inject] private IPublishVideoController _publishVideoController = null!;
 
     public override PageId Id => PageId.OnboardingPublishPage;
 
@@ -36,10 +35,6 @@ public sealed class OnboardingPublishPage : GenericPage<OnboardingPublishPageArg
         _publishButton.PublishVideoRequested += StartVideoPublishing;
         _shoppingCart.BuyButtonClicked += StartVideoPublishing;
     }
-
-    protected override void OnEnabled() => _publishVideoController.SubscribeToEvents();
-
-    protected override void OnDisabled() => _publishVideoController.UnsubscribeFromEvents();
 
     protected override void OnDisplayStart(OnboardingPublishPageArgs args)
     {

@@ -54,7 +54,6 @@ public sealed class PublishPage : PublishPageBase<PublishPageArgs, LevelVideoPos
     protected override void OnDisplayStart(PublishPageArgs args)
     {
         _inputManager.Enable(false);
-        _publishVideoController.SubscribeToEvents();
         if (_filledFrom != args) Fill(args);
         base.OnDisplayStart(args);
     }
@@ -64,7 +63,6 @@ public sealed class PublishPage : PublishPageBase<PublishPageArgs, LevelVideoPos
         base.OnLeft();
         UpdateLevelDescription(Form.Description.RawDescriptionText);
         KeepChoices();
-        _publishVideoController.UnsubscribeFromEvents();
         _inputManager.Enable(true);
     }
 

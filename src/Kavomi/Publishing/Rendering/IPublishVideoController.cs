@@ -2,7 +2,7 @@ using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.Pages.PublishPage;
 
-/// <summary>Turns the current level into video files. It works only between subscribing and unsubscribing.</summary>
+/// <summary>Turns the current level into video files.</summary>
 public interface IPublishVideoController
 {
     event Action RecordingCancelled;
@@ -12,9 +12,6 @@ public interface IPublishVideoController
     /// <summary>None until the portrait video is ready.</summary>
     string? PortraitVideoFilePath { get; }
     IVideoRenderingState CurrentVideoRenderingState { get; }
-
-    void SubscribeToEvents();
-    void UnsubscribeFromEvents();
 
     /// <summary>Renders the portrait video, then in landscape mode a second one that only goes to the gallery.</summary>
     void RenderVideo(bool saveToGallery, bool isLandscapeMode, bool isUltraHD, Action? onCompleted);

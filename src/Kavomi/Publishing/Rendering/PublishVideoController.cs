@@ -27,31 +27,6 @@ public sealed class PublishVideoController(
 
     private bool IsLandscapePass => PortraitVideoFilePath is not null;
 
-    public void SubscribeToEvents()
-    {
-        UnsubscribeFromEvents();
-        levelManager.LevelPreviewStarted += OnLevelPreviewStarted;
-        levelManager.LevelPiecePlayingCompleted += OnLevelPieceCompleted;
-        levelManager.NextLevelPiecePlayingStarted += videoRecorder.ResumeCapture;
-        levelManager.LevelPreviewCompleted += OnLevelPreviewCompleted;
-        levelManager.PreviewCancelled += OnRenderingBrokenOff;
-        videoRecorder.VideoReady += OnVideoReady;
-        videoRecorder.RecordingCanceled += OnRenderingBrokenOff;
-        progressCounter.PreviewElapsed += OnPreviewElapsed;
-    }
-
-    public void UnsubscribeFromEvents()
-    {
-        progressCounter.PreviewElapsed -= OnPreviewElapsed;
-        videoRecorder.RecordingCanceled -= OnRenderingBrokenOff;
-        videoRecorder.VideoReady -= OnVideoReady;
-        levelManager.PreviewCancelled -= OnRenderingBrokenOff;
-        levelManager.LevelPreviewCompleted -= OnLevelPreviewCompleted;
-        levelManager.NextLevelPiecePlayingStarted -= videoRecorder.ResumeCapture;
-        levelManager.LevelPiecePlayingCompleted -= OnLevelPieceCompleted;
-        levelManager.LevelPreviewStarted -= OnLevelPreviewStarted;
-    }
-
     public void RenderVideo(bool saveToGallery, bool isLandscapeMode, bool isUltraHD, Action? onCompleted)
     {
         PortraitVideoFilePath = null;
@@ -60,6 +35,7 @@ public sealed class PublishVideoController(
         // Picture and sound of a frame are taken in one step, so any delay would be heard.
         videoRecorder.AudioDelayFrames = 0;
         _rendering = new Rendering(saveToGallery, isLandscapeMode, isUltraHD, onCompleted);
+        SubscribeToEvents();
         levelManager.PlayLevelPreviewForRendering(isLandscape: false);
     }
 
@@ -74,8 +50,34 @@ public sealed class PublishVideoController(
         levelManager.DeactivateAllAssets();
         levelManager.CleanUp();
         videoRecorder.CancelCapture();
+        if (!_state.IsWritingFile) UnsubscribeFromEvents(); // else the file that is still to come has to be deleted
         (_state.IsCanceled, _state.IsWritingFile) = (true, false);
         RecordingCancelled?.Invoke();
+    }
+
+    private void SubscribeToEvents()
+    {
+        UnsubscribeFromEvents();
+        levelManager.LevelPreviewStarted += OnLevelPreviewStarted;
+        levelManager.LevelPiecePlayingCompleted += OnLevelPieceCompleted;
+        levelManager.NextLevelPiecePlayingStarted += videoRecorder.ResumeCapture;
+        levelManager.LevelPreviewCompleted += OnLevelPreviewCompleted;
+        levelManager.PreviewCancelled += OnRenderingBrokenOff;
+        videoRecorder.VideoReady += OnVideoReady;
+        videoRecorder.RecordingCanceled += OnRenderingBrokenOff;
+        progressCounter.PreviewElapsed += OnPreviewElapsed;
+    }
+
+    private void UnsubscribeFromEvents()
+    {
+        progressCounter.PreviewElapsed -= OnPreviewElapsed;
+        videoRecorder.RecordingCanceled -= OnRenderingBrokenOff;
+        videoRecorder.VideoReady -= OnVideoReady;
+        levelManager.PreviewCancelled -= OnRenderingBrokenOff;
+        levelManager.LevelPreviewCompleted -= OnLevelPreviewCompleted;
+        levelManager.NextLevelPiecePlayingStarted -= videoRecorder.ResumeCapture;
+        levelManager.LevelPiecePlayingCompleted -= OnLevelPieceCompleted;
+        levelManager.LevelPreviewStarted -= OnLevelPreviewStarted;
     }
 
     private void OnLevelPreviewStarted()
@@ -118,6 +120,7 @@ public sealed class PublishVideoController(
     {
         if (_rendering is not { } rendering)
         {
+            UnsubscribeFromEvents();
             File.Delete(videoRecorder.FilePath); // the user has cancelled while it was written
             return;
         }
@@ -135,6 +138,7 @@ public sealed class PublishVideoController(
     private void Finish(Rendering rendering)
     {
         _rendering = null;
+        UnsubscribeFromEvents();
         levelManager.CleanUp();
         levelManager.UnloadAllAssets();
         ravura.DeleteTempFiles();

@@ -26,6 +26,5 @@ public interface IPublishVideoHelper
 
     /// <summary>Ends with one of the callbacks.</summary>
     void UploadNonLevelVideo(DeployNonLevelVideoReq request, Action<long>? onComplete, Action? onFail);
-    Task ShareVideoToChats(long videoId, MessagePublishInfo? messagePublishInfo);
     void ShowPublishSuccessPopup(Video video);
 }

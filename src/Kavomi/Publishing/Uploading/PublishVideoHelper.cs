@@ -1,9 +1,7 @@
 using Common;
 using Extensions;
 using Models;
-using Modules.Chat;
 using Modules.TempSaves.Manager;
-using Modules.UserScenarios.Implementation.Common;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Ravura.Models.VideoServer;
@@ -19,8 +17,8 @@ using UIManaging.SnackBarSystem;
 namespace UIManaging.Pages.PublishPage;
 
 public sealed class PublishVideoHelper(
-    IRavura ravura, IChatService chatService, IVideoUploader uploader, VideoManager videoManager, PopupManager popupManager,
-    SnackBarHelper snackBars, LocalUserDataHolder localUser, UnfinishedVideos unfinishedVideos, DraftChoices draftChoices,
+    IRavura ravura, IVideoUploader uploader, VideoToChats videoToChats, SecondTry secondTry, VideoManager videoManager,
+    PopupManager popupManager, SnackBarHelper snackBars, LocalUserDataHolder localUser, UnfinishedVideos unfinishedVideos, DraftChoices draftChoices,
     PublishingLocalization texts) : IPublishVideoHelper, IUserDataOwner
 {
     private const int POLL_INTERVAL_MS = 1000;
@@ -28,9 +26,6 @@ public sealed class PublishVideoHelper(
     private const int READ_ATTEMPTS = 60;
 
     private readonly List<Publication> _running = [];
-
-    /// <summary>Videos that nobody finds but in a chat, with their levels.</summary>
-    private readonly Dictionary<long, long> _messages = [];
 
     /// <summary>The template that the latest level video is to become.</summary>
     private (long VideoId, string? Name) _template;
@@ -67,7 +62,7 @@ public sealed class PublishVideoHelper(
             var unanswered = result.MayBePublished ? texts.GetUnansweredText(request.PublishTypeId) : null;
             if (level.IsVideoMessageBased() && End(publication))
             {
-                OfferAnotherTry(unanswered ?? texts.UploadFailed, texts.NotKept, Retry, GiveUp);
+                secondTry.Offer(unanswered ?? texts.UploadFailed, texts.NotKept, Retry, GiveUp);
                 return;
             }
 
@@ -107,27 +102,8 @@ public sealed class PublishVideoHelper(
         {
             if (problem is null) Fail(publication, message: null);
             else if (End(publication))
-                OfferAnotherTry(problem, texts.TrySameText, () => UploadNonLevelVideo(request, onComplete, onFail), () => onFail?.Invoke());
+                secondTry.Offer(problem, texts.TrySameText, () => UploadNonLevelVideo(request, onComplete, onFail), () => onFail?.Invoke());
         }
-    }
-
-    public async Task ShareVideoToChats(long videoId, MessagePublishInfo? messagePublishInfo)
-    {
-        if (!ExitToChatPageStateHelper.HasUserSelectedDirectMessageVideoSend(messagePublishInfo)) return;
-
-        var destinations = new ShareDestinationData(messagePublishInfo!.ShareDestination);
-        var result = await chatService.PostMessage(destinations.ToMessage(videoId, messagePublishInfo.MessageText));
-        if (result.IsSuccess)
-        {
-            ForgetMessage(videoId);
-            snackBars.ShowSuccessDarkSnackBar(texts.MessageSent);
-            return;
-        }
-
-        Log.Error($"Failed to post message: {result.ErrorMessage}");
-        if (!_messages.ContainsKey(videoId)) snackBars.ShowFailSnackBar(texts.MessageNotSent);
-        else OfferAnotherTry(
-            texts.MessageNotSent, texts.NotKept, () => _ = ShareVideoToChats(videoId, messagePublishInfo), () => ForgetMessage(videoId));
     }
 
     public async void ShowPublishSuccessPopup(Video video)
@@ -142,7 +118,6 @@ public sealed class PublishVideoHelper(
     public void ClearUserData()
     {
         foreach (var publication in _running.ToArray()) End(publication);
-        _messages.Clear();
         (PublishedLevelId, IsPublishedFromTask) = (null, false);
     }
 
@@ -160,8 +135,7 @@ public sealed class PublishVideoHelper(
 
         if (!End(publication)) return;
 
-        if (video.IsPublishedAsMessage()) _messages[video.Id] = video.LevelId ?? 0;
-        else if (video.LevelId is { } levelId) unfinishedVideos.ForgetMessage(levelId);
+        videoToChats.OnPublished(video);
         draftChoices.Forget(video.LevelId ?? 0);
         videoManager.OnNewVideoUploaded(video);
         publication.OnComplete?.Invoke(video.Id);
@@ -211,27 +185,6 @@ public sealed class PublishVideoHelper(
 
         Log.Error($"[{nameof(PublishVideoHelper)}] Failed to get video sharing info # {result.ErrorMessage}");
         return null;
-    }
-
-    /// <summary>For what would be lost otherwise: it is kept neither as a draft nor on the profile.</summary>
-    private void OfferAnotherTry(string problem, string description, Action retry, Action giveUp)
-    {
-        var (sender, isRetried) = (localUser.GroupId, false);
-        popupManager.PushPopupToQueue(new DialogDarkPopupConfiguration
-        {
-            PopupType = PopupType.DialogDark,
-            Title = problem,
-            Description = description,
-            YesButtonText = Terms.Current.Get("TRY_AGAIN"),
-            NoButtonText = Terms.Current.Get("PHONE_NOT_NOW"),
-            OnYes = () => isRetried = localUser.GroupId == sender,
-            OnClose = _ => (isRetried ? retry : giveUp)(),
-        });
-    }
-
-    private void ForgetMessage(long videoId)
-    {
-        if (_messages.TryGetValue(videoId, out var levelId)) unfinishedVideos.ForgetMessage(levelId);
     }
 
     private void Fail(Publication publication, string? message)

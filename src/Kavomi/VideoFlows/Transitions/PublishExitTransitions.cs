@@ -12,7 +12,7 @@ namespace Modules.UserScenarios.Implementation.LevelCreation.Transitions;
 
 /// <summary>Starts the upload, releases the editor and ends the flow.</summary>
 public abstract class ExitScenarioFromPublishBase(
-    LevelVideoUpload upload, IPublishVideoHelper publishHelper, ILevelManager levelManager, IRavura ravura)
+    LevelVideoUpload upload, IPublishVideoHelper publishHelper, VideoToChats videoToChats, ILevelManager levelManager, IRavura ravura)
     : TransitionBase<ILevelCreationScenarioContext>, IResolvable
 {
     public override ScenarioState To => DestinationState;
@@ -29,7 +29,7 @@ public abstract class ExitScenarioFromPublishBase(
     {
         var message = Settings.MessagePublishInfo;
         if (Context.UploadContext.UploadOnExit)
-            upload.Start(Context, showSuccessPopup: true, videoId => _ = publishHelper.ShareVideoToChats(videoId, message));
+            upload.Start(Context, showSuccessPopup: true, videoId => _ = videoToChats.ShareVideoToChats(videoId, message));
         await SetNextState();
     }
 
@@ -44,8 +44,8 @@ public abstract class ExitScenarioFromPublishBase(
 }
 
 public sealed class ExitScenarioFromPublish(
-    LevelVideoUpload upload, IPublishVideoHelper publishHelper, ILevelManager levelManager, IRavura ravura)
-    : ExitScenarioFromPublishBase(upload, publishHelper, levelManager, ravura)
+    LevelVideoUpload upload, IPublishVideoHelper publishHelper, VideoToChats videoToChats, ILevelManager levelManager, IRavura ravura)
+    : ExitScenarioFromPublishBase(upload, publishHelper, videoToChats, levelManager, ravura)
 {
     protected override Task SetNextState()
     {
@@ -63,8 +63,8 @@ public sealed class ExitScenarioFromPublish(
 /// The task may have ended while the user was at work, so it is read again. Over a slow line he goes on with what he knows of it.
 /// </summary>
 public sealed class ExitTaskScenarioFromPublish(
-    LevelVideoUpload upload, IPublishVideoHelper publishHelper, ILevelManager levelManager, IRavura ravura,
-    IPublishVideoPopupManager popups) : ExitScenarioFromPublishBase(upload, publishHelper, levelManager, ravura)
+    LevelVideoUpload upload, IPublishVideoHelper publishHelper, VideoToChats videoToChats, ILevelManager levelManager, IRavura ravura,
+    IPublishVideoPopupManager popups) : ExitScenarioFromPublishBase(upload, publishHelper, videoToChats, levelManager, ravura)
 {
     private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(3);
 

@@ -36,7 +36,6 @@ public sealed class VotingDonePage : GenericPage<VotingDonePageArgs>
     [Expected] private UserPortraitView _userPortrait = null!;
     [Expected] private LevelThumbnail _levelThumbnail = null!;
 
-    [Inject] private IPublishVideoController _publishVideoController = null!;
     [Inject] private IPublishVideoPopupManager _popups = null!;
 
     public override PageId Id => PageId.VotingDone;
@@ -47,7 +46,6 @@ public sealed class VotingDonePage : GenericPage<VotingDonePageArgs>
 
     protected override void OnDisplayStart(VotingDonePageArgs args)
     {
-        _publishVideoController.SubscribeToEvents();
         _taskText.Show(args.Task, args.DressCodes);
         _nicknameText.Text = RichInputFieldUtils.GetParsedText(args.User.NickName);
         _userPortrait.InitializeFromProfile(args.User);
@@ -59,7 +57,6 @@ public sealed class VotingDonePage : GenericPage<VotingDonePageArgs>
     protected override void OnHidingBegin(Action? onComplete)
     {
         _popups.HideLoadingOverlay();
-        _publishVideoController.UnsubscribeFromEvents();
         _userPortrait.CleanUp();
         base.OnHidingBegin(onComplete);
     }

@@ -1,0 +1,26 @@
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+
+namespace UIManaging.Pages.PublishPage;
+
+/// <summary>Offers to send again what would be lost otherwise, since it is kept neither as a draft nor on the profile.</summary>
+public sealed class SecondTry(PopupManager popupManager, LocalUserDataHolder localUser)
+{
+    /// <summary>Ends with one of the callbacks. Who has logged in since is not asked for somebody else's.</summary>
+    public void Offer(string problem, string description, Action retry, Action giveUp)
+    {
+        var (sender, isRetried) = (localUser.GroupId, false);
+        popupManager.PushPopupToQueue(new DialogDarkPopupConfiguration
+        {
+            PopupType = PopupType.DialogDark,
+            Title = problem,
+            Description = description,
+            YesButtonText = Terms.Current.Get("TRY_AGAIN"),
+            NoButtonText = Terms.Current.Get("PHONE_NOT_NOW"),
+            OnYes = () => isRetried = localUser.GroupId == sender,
+            OnClose = _ => (isRetried ? retry : giveUp)(),
+        });
+    }
+}
