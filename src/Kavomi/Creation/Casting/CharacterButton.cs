@@ -59,7 +59,7 @@ public sealed class CharacterButton : BaseContextDataButton<CharacterButtonModel
         var character = ContextData!.Character;
         if (!ContextData.IsRefused)
         {
-            _slots!.Toggle(character);
+            if (!_slots!.TryToggle(character)) _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("CASTING_COMPLETE"));
             return;
         }
 

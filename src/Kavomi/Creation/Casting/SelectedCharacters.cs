@@ -25,11 +25,19 @@ public sealed class SelectedCharacters : Component
     /// <summary>From 1 on; 0 for a character that is in no slot.</summary>
     public int GetSlotNumber(CharacterInfo character) => _characters.FindIndex(chosen => chosen.Id == character.Id) + 1;
 
-    /// <summary>Takes a chosen character out, and any other in while there is room.</summary>
-    public void Toggle(CharacterInfo character)
+    /// <summary>Takes a chosen character out, and any other in.</summary>
+    /// <returns>False when there is no room.</returns>
+    public bool TryToggle(CharacterInfo character)
     {
-        if (_characters.RemoveAll(chosen => chosen.Id == character.Id) == 0 && !IsComplete) _characters.Add(character);
+        if (_characters.RemoveAll(chosen => chosen.Id == character.Id) == 0)
+        {
+            if (IsComplete) return false;
+
+            _characters.Add(character);
+        }
+
         Refresh();
+        return true;
     }
 
     public Dictionary<long, CharacterInfo> GetOrderedCharacters() => _idsToReplace.Zip(_characters).ToDictionary();
@@ -37,7 +45,7 @@ public sealed class SelectedCharacters : Component
     private void Refresh()
     {
         var slots = _idsToReplace.Select(
-            (_, index) => new SelectedCharacterButtonModel(index + 1, _characters.ElementAtOrDefault(index), Toggle));
+            (_, index) => new SelectedCharacterButtonModel(index + 1, _characters.ElementAtOrDefault(index), actor => TryToggle(actor)));
         _slots.Spawn<SelectedCharacterButtonModel, SelectedCharacterButton>(slots);
         SelectionChanged?.Invoke();
     }

@@ -51,11 +51,11 @@ public sealed class LevelVideoPostSettingsPanel : PostVideoSettingsPanelBase
         var taggedIds = level.GetTaggedMemberGroupIds(LocalUser.GroupId);
 
         _taggedMembersRow.SetActive(!level.IsVideoMessageBased() && taggedIds.Length > 0);
-        _taggedMembersCount.Text = taggedIds.Length.ToString();
         InitSwitches(earlier);
         SetTemplate(given?.GenerateTemplate ?? false, given?.GenerateTemplateWithName);
         Attributes.OriginalCreator.Value = originalCreator?.Nickname;
         Attributes.RefreshTaggedGroupsInfo(level);
+        _taggedMembersCount.Text = Attributes.TaggedUsersCount.Value.ToString();
         Init(taggedIds, earlier);
         if (earlier is null && given is not null) Access = given.Access;
         if (given is { ShowTemplatePopup: true }) OfferTemplateOnce(given);
