@@ -109,6 +109,17 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
     }
 
     [Fact]
+    public void What_was_set_aside_and_is_safe_now_is_not_offered_again()
+    {
+        var videos = _main.Container!.Resolve<UnfinishedVideos>();
+        videos.SetAside(new Level { Id = -3 });
+
+        videos.ForgetLastSetAside();
+
+        Assert.Null(new UnfinishedVideos(_files, _main.Container!.Resolve<IRavura>()).Find());
+    }
+
+    [Fact]
     public void Somebody_else_s_video_is_not_offered()
     {
         Save(new Level { Id = -3, GroupId = 9 });

@@ -40,6 +40,10 @@ public sealed class PublishPageTests : IDisposable
         Assert.Equal([5, 6], info.SelectedUsers);
     }
 
+    [Fact]
+    public void A_film_is_broad_only_for_a_copy_on_the_device() =>
+        Assert.False(Publish(new PublishInfo { IsFilledIn = true, SaveToDevice = false, IsLandscapeMode = true }).IsLandscapeMode);
+
     /// <summary>The next start has nothing but the file.</summary>
     [Fact]
     public void A_draft_keeps_its_audience_when_its_page_is_left()

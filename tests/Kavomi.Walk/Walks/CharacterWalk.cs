@@ -8,6 +8,7 @@ using Modules.CharacterManagement;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
 using UIManaging.Pages.AvatarPage;
 using UIManaging.Pages.CharacterStyleSelection;
 using UIManaging.Pages.Common.UsersManagement;
@@ -103,7 +104,7 @@ internal sealed class CharacterWalk : Walk
 
     private void BuyAndSave()
     {
-        var coins = _user.Coins;
+        var (coins, photo) = (_user.Coins, FindProfilePhoto());
         _user.Tap(Target.Named("Save"));
         _user.WaitForData();
         _user.TakePicture("cart");
@@ -114,6 +115,14 @@ internal sealed class CharacterWalk : Walk
         _user.Tap(Target.Named("Buy").Inside(Target.Of<ShoppingCart>()));
         _user.WaitForPage(PageId.UserProfile);
         Expect(_user.Coins == coins - PRICE, "the shirt's price paid once");
+        Expect(FindProfilePhoto().SequenceEqual(photo), "the profile's photo as it was");
+
+        byte[] FindProfilePhoto()
+        {
+            var (server, id) = (_user.Get<IRavura>(), Characters.SelectedCharacterId);
+            var photo = _user.Await(server.GetCharacter(id)).Model!.Files.Find(file => file.Resolution == Resolution._128x128)!;
+            return File.ReadAllBytes(_user.Await(server.GetCharacterThumbnailAsync(id, photo)).FilePath!);
+        }
     }
 
     private void Rename()

@@ -229,18 +229,28 @@ internal sealed class MusicWalk : Walk
     private void ReplaceAfterRecording()
     {
         var postRecord = new PostRecordUser(_user);
-        _editor.RecordTake();
+        for (var take = 0; take < 2; take++) _editor.RecordTake();
         postRecord.OpenFromRecording();
-        OpenSheet();
-        _user.Tap("Uploads");
-        _user.Tap("Public sounds");
-        var sound = _user.WaitFor<TrendingUserSoundItem>().ContextData!;
-        _user.Tap(Row<TrendingUserSoundItem>(sound.Id));
-        _user.TakePicture("public-sounds");
-        _user.Tap("Use sound");
-        _user.WaitUntil(() => postRecord.Event.GetUserSound()?.Id == sound.Id, "another user's sound in the clip");
-        _user.WaitUntilGone(Target.Of<MusicSelectionPage>());
-        postRecord.WaitUntilReady();
+        postRecord.Select(1);
+        UsePublicSound();
+        var end = postRecord.Event.GetMusicController()!.EndCue;
+        postRecord.Select(2);
+        UsePublicSound();
+        Expect(postRecord.Event.GetMusicController()!.ActivationCue == end, "the sound to go on where it stopped in the clip before");
+
+        void UsePublicSound()
+        {
+            OpenSheet();
+            _user.Tap("Uploads");
+            _user.Tap("Public sounds");
+            var sound = _user.WaitFor<TrendingUserSoundItem>().ContextData!;
+            _user.Tap(Row<TrendingUserSoundItem>(sound.Id));
+            _user.TakePicture("public-sounds");
+            _user.Tap("Use sound");
+            _user.WaitUntil(() => postRecord.Event.GetUserSound()?.Id == sound.Id, "another user's sound in the clip");
+            _user.WaitUntilGone(Target.Of<MusicSelectionPage>());
+            postRecord.WaitUntilReady();
+        }
     }
 
     private void ListenWithoutServer()
