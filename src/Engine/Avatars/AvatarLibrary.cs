@@ -4,7 +4,7 @@ namespace Engine.Avatars;
 
 /// <summary>
 /// The avatar bundles in memory and what they hold: races, clothes, recipes to begin with. Which bundles there are stands in
-/// the index; where their files lie, the location rule says.
+/// the index.
 /// </summary>
 public sealed class AvatarLibrary
 {
@@ -22,11 +22,8 @@ public sealed class AvatarLibrary
 
     public List<AvatarBundleEntry> Index { get; } = [];
 
-    /// <summary>The address of a bundle's file, "file://" and its path as it is; null when nobody knows it.</summary>
-    public Func<string, string?> LocationRule { get; set; } = _ => null;
-
-    /// <summary>Opens a bundle's file; null when there is none.</summary>
-    public Func<string, Task<AssetBundle?>> FileOpener { get; set; } = address => Task.Run(() => (AssetBundle?)AssetBundle.Open(address));
+    /// <summary>Opens the file of the bundle with this name; null when there is none.</summary>
+    public Func<string, Task<AssetBundle?>> FileOpener { get; set; } = _ => Task.FromResult<AssetBundle?>(null);
 
     /// <summary>Ends as soon as nothing is being loaded any more.</summary>
     public Task Loading => _loading.Count > 0 ? _loadingEnd.Task : Task.CompletedTask;
@@ -102,8 +99,7 @@ public sealed class AvatarLibrary
     {
         try
         {
-            var address = LocationRule(name) ?? throw new FileNotFoundException("nobody knows where it lies");
-            var file = await FileOpener(address) ?? throw new FileNotFoundException("its file is missing");
+            var file = await FileOpener(name) ?? throw new FileNotFoundException("its file is missing");
             var objects = await file.LoadAllAsync<SceneObject>();
             _bundles[name] = new Loaded(
                 file, objects, [.. LoadFolder<AvatarRace>(file, RACES)], LoadFolder<GarmentTint>(file, TINTS).FirstOrDefault());

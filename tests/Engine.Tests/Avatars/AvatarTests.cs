@@ -20,9 +20,7 @@ public sealed class AvatarTests : IDisposable
 
     public AvatarTests()
     {
-        Library.LocationRule = name => "file://" + name;
-        Library.FileOpener = address =>
-            Task.FromResult(_files.TryGetValue(address["file://".Length..], out var file) ? AssetBundle.Load(file) : null);
+        Library.FileOpener = name => Task.FromResult(_files.TryGetValue(name, out var file) ? AssetBundle.Load(file) : null);
         Library.Index.AddRange(_files.Keys.Select(name => new AvatarBundleEntry { Name = name, Dependencies = name.EndsWith(" shirt", StringComparison.Ordinal) ? ["shirt"] : [] }));
         foreach (var entry in Library.Index.Where(entry => entry.Name.EndsWith("shirt", StringComparison.Ordinal)))
             entry.Items.Add(new AvatarAssetItem(entry.Name, entry.Name, 0, "UMAWardrobeRecipe", "Shirts"));

@@ -12,11 +12,23 @@ public sealed class BundleFileLoader(IEncryptionRavura encryptionService)
         if (bundlePath.EndsWith(encryptionService.TargetExtension, StringComparison.Ordinal))
             return await LoadEncryptedBundleAsync(bundlePath, cancellationToken);
 
-        var bundle = await Task.Run(() => AssetBundle.Open(bundlePath), CancellationToken.None);
-        if (!cancellationToken.IsCancellationRequested) return bundle;
+        var bundle = await Task.Run(() => Open(bundlePath), CancellationToken.None);
+        if (bundle is null || !cancellationToken.IsCancellationRequested) return bundle;
 
         bundle.Unload(withObjects: true);
         throw new OperationCanceledException(cancellationToken);
+    }
+
+    private static AssetBundle? Open(string path)
+    {
+        try
+        {
+            return AssetBundle.Open(path);
+        }
+        catch (Exception exception) when (exception is FileNotFoundException or DirectoryNotFoundException)
+        {
+            return null; // deleted just now
+        }
     }
 
     private async Task<AssetBundle?> LoadEncryptedBundleAsync(string bundlePath, CancellationToken cancellationToken)

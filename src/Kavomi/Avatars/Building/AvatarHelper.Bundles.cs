@@ -2,6 +2,7 @@ using Engine.Avatars;
 using Engine.Device;
 using Extensions;
 using Models;
+using Modules.AssetsManaging.UncompressedBundles;
 using Modules.WardrobeManaging;
 using Ravura.Models.ClientServer.Assets;
 
@@ -10,8 +11,6 @@ namespace Modules.KavomiUMA;
 /// <summary>Brings the bundles of avatars onto this device and into memory, and lets go of them.</summary>
 public sealed partial class AvatarHelper
 {
-    private const string FILE_ADDRESS = "file://";
-
     /// <summary>
     /// What each applied item needs, by its slot and in the order of application; an empty slot stands for what was loaded ahead.
     /// </summary>
@@ -231,16 +230,25 @@ public sealed partial class AvatarHelper
         File.Exists(unpacked) && bundle.Files.Exists(file =>
             file.Version is not null && Path.GetFileName(unpacked).StartsWith(file.Version, StringComparison.Ordinal));
 
-    /// <summary>The unpacked copy, or the file as it was downloaded.</summary>
-    private string? GetBundleAddress(string name)
+    /// <summary>The cache may have been emptied since the bundle was downloaded. Then it comes anew.</summary>
+    private async Task<AssetBundle?> OpenBundle(string name)
     {
         if (_umaBundles.Values.FirstOrDefault(bundle => bundle.Name == name) is not { } bundle) return null;
-        if (uncompressedBundlesManager.GetUnpackedBundlePath(bundle) is { } unpacked && IsCurrent(bundle, unpacked))
-            return FILE_ADDRESS + unpacked;
+
+        var loader = new BundleFileLoader(ravura);
+        if (await loader.Load(GetBundlePath(bundle)) is { } file) return file;
+
+        return await DownloadBundle(bundle, CancellationToken.None) ? await loader.Load(GetBundlePath(bundle)) : null;
+    }
+
+    /// <summary>The unpacked copy, or the file as it was downloaded.</summary>
+    private string GetBundlePath(UmaBundleFullInfo bundle)
+    {
+        if (uncompressedBundlesManager.GetUnpackedBundlePath(bundle) is { } unpacked && IsCurrent(bundle, unpacked)) return unpacked;
 
         var folder = $"{World.Current.Settings.DataFolder}/Cache/{ravura.Environment}/UmaBundle";
-        var address = $"file://{folder}/{bundle.Id}/{DeviceInfo.Current.Platform}/AssetBundle";
-        return ravura.EncryptionEnabled ? address + ravura.TargetExtension : address;
+        var path = $"{folder}/{bundle.Id}/{DeviceInfo.Current.Platform}/AssetBundle";
+        return ravura.EncryptionEnabled ? path + ravura.TargetExtension : path;
     }
 
     private sealed class BundleUse(Action end) : IDisposable

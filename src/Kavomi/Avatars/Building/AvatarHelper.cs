@@ -204,9 +204,7 @@ public sealed partial class AvatarHelper(
         AllGlobalBundles = umaBundleHelper.GetGlobalBundles();
         foreach (var bundle in AllGlobalBundles) _umaBundles[bundle.Id] = bundle;
         umaBundleHelper.AddBundlesToIndex(AllGlobalBundles);
-        var fileOpener = new BundleFileLoader(ravura);
-        AvatarLibrary.Current.LocationRule = GetBundleAddress;
-        AvatarLibrary.Current.FileOpener = address => fileOpener.Load(address[FILE_ADDRESS.Length..]);
+        AvatarLibrary.Current.FileOpener = OpenBundle;
         _initialized = true;
     }
 
