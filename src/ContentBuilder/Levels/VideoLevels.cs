@@ -214,7 +214,7 @@ internal sealed class VideoLevels(string content, LevelFiles files)
             At = look,
             ToPoint = row.Has("to-look") ? new Vector3(0, row.Option("to-look"), 0) : look,
         };
-        var template = to.X > from.X ? CIRCLE_RIGHT : to.X < from.X ? CIRCLE_LEFT : STILL;
+        var template = to.X > from.X ? CIRCLE_LEFT : to.X < from.X ? CIRCLE_RIGHT : STILL;
         var animation = new CameraAnimationFullInfo { Id = _nextId++, CameraAnimationTemplateId = template };
         files.WriteText("CameraAnimation", animation.Id, take.Write(length));
         return new CameraControllerFullInfo
