@@ -25,6 +25,9 @@ public sealed class Figure : Component
     /// <summary>How far skin draws back below clothes, so that what reaches under a hem does not cut through thin cloth.</summary>
     private const float TUCK = 0.008f;
 
+    /// <summary>Clothes are fitted to a modest shape, and follow the body beyond it: by how much more the largest goes.</summary>
+    private static readonly Dictionary<string, float> LARGEST = new() { ["weight"] = 2.2f };
+
     private readonly Dictionary<string, Garment> _worn = [];
     private readonly Dictionary<string, Color> _colors = [];
     private readonly Dictionary<string, float> _sizes = [];
@@ -129,8 +132,9 @@ public sealed class Figure : Component
 
     private static void Resize(SceneObject part, string name, float amount)
     {
-        foreach (var renderer in part.GetComponentsInChildren<SkinnedMeshRenderer>(true))
-            renderer.SetBlendShapeWeight(SIZE + name, (amount - 0.5f) * 200);
+        var share = (amount - 0.5f) * 200;
+        if (share > 0) share *= LARGEST.GetValueOrDefault(name, 1);
+        foreach (var renderer in part.GetComponentsInChildren<SkinnedMeshRenderer>(true)) renderer.SetBlendShapeWeight(SIZE + name, share);
     }
 
     private static void Build(SceneObject part, string name, float share)
