@@ -60,6 +60,7 @@ public sealed class OnboardingScenario(Container container, ISignUpService signU
                 break;
             case ScenarioState.RaceSelection or ScenarioState.CombinedStyleSelection or ScenarioState.TakingSelfie
                 or ScenarioState.AvatarPreview or ScenarioState.OnboardingCharacterEditor or ScenarioState.SignUpBirthday:
+                if (state == ScenarioState.TakingSelfie) Context.UnsavedLook = null;
                 Context.CurrentState = state;
                 progress.Save(Context);
                 break;
