@@ -66,8 +66,8 @@ public sealed class HomepageThumbnail : Component
         if (_userData.UserProfile is null) await _userData.DownloadProfile(refreshUserInfo: true);
         if (token.IsCancellationRequested || _userData.UserProfile is not { MainCharacter: { } character } profile) return;
 
-        // The larger photo shows the whole body, whose face would be tiny in the frame.
-        await _thumbnailPortrait.InitializeAsync(profile, Resolution._256x256, token, canReinitialize: true);
+        // The smaller pictures are the user's profile photo and its background, which keep the clothes of their day.
+        await _thumbnailPortrait.InitializeAsync(profile, Resolution._512x512, token, canReinitialize: true);
         if (token.IsCancellationRequested) return;
 
         _thumbnailPortrait.ShowContent();
