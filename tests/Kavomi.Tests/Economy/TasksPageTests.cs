@@ -1,12 +1,15 @@
 using Common;
 using Modules.FeaturesOpening;
 using Navigation.Args;
+using Ravura.Authorization;
 using Ravura.Models.ClientServer.StartPack;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
+using UIManaging.Common;
 using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.Tasks;
 
 namespace Kavomi.Tests.Economy;
 
@@ -36,20 +39,23 @@ public class TasksPageTests
     }
 
     [Fact]
-    public void The_picture_of_a_battle_is_asked_for_until_it_comes()
+    public void A_battle_shows_what_the_user_has_sent_in_as_soon_as_that_can_be_had()
     {
         var requests = 0;
+        Video[] ownVideos = [MakeEntry(31, task: 2), MakeEntry(30, task: 1)];
         using var program = new OpenedProgram(backend => backend
-            .On(nameof(IRavura.GetJoinedVotingTasks), _ => Task.FromResult(ArrayResult<TaskInfo>.Success([new TaskInfo { Name = "Space picnic" }])))
+            .OnGet(nameof(IRavura.Profile), () => new UserProfile())
+            .On(nameof(IRavura.GetJoinedVotingTasks), _ => Task.FromResult(ArrayResult<TaskInfo>.Success([new TaskInfo { Id = 1, Name = "Space picnic" }])))
             .On(nameof(IRavura.GetJoinedVotingTasksCount), _ => Task.FromResult(CountResult.Success(1)))
             .On(nameof(IRavura.GetUserBalance), _ => Task.FromResult(Result<UserBalance>.Error("")))
-            .On(nameof(IRavura.GetTaskVideoListAsync), _ =>
-            {
-                requests++;
-                return Task.FromResult(EntitiesResult<Video>.Error(""));
-            }));
+            .On(nameof(IRavura.GetUserTasksVideoListAsync), _ =>
+                Task.FromResult(requests++ == 0 ? new EntitiesResult<Video>("no connection") : new EntitiesResult<Video>(ownVideos))));
         program.Open(new TasksPageArgs(tabIndex: Constants.TasksPageTabs.IN_VOTING));
         program.WaitForText("Space picnic");
-        program.WaitUntil(() => requests >= 2);
+
+        var list = World.Current.Scenes.FindComponent<TasksPage>()!;
+        program.WaitUntil(() => list.GetComponentsInChildren<VideoListItem>().Any(item => item.ContextData?.Video?.Id == 30));
+
+        static Video MakeEntry(long id, long task) => new() { Id = id, Key = $"{id}", TaskId = task, ThumbnailUrl = "" };
     }
 }

@@ -67,6 +67,7 @@ internal sealed class ChallengeWalk : Walk
         WaitForReward(user);
         user.TakePicture("ranking");
         user.GoBack();
+        user.WaitFor("Rainy day chic");
         user.Tap("Style challenges");
     }
 

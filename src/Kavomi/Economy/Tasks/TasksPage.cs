@@ -100,9 +100,10 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
         return result.IsSuccess ? result.Count : -1;
     }
 
-    /// <summary>Each visit to a tab begins with its first page.</summary>
+    /// <summary>Each visit to a tab begins with its first page, and the way back from a battle leads to the same tab.</summary>
     private void ShowTab(int index)
     {
+        OpenPageArgs.TabIndex = index;
         var isInVoting = index == Constants.TasksPageTabs.IN_VOTING;
         _taskListModel?.Reset();
         _taskListModel = isInVoting

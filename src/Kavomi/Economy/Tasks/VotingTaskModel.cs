@@ -8,12 +8,27 @@ using UIManaging.PopupSystem.Popups;
 
 namespace UIManaging.Pages.Tasks;
 
-/// <summary>A style battle that the user is in. Every tap on it asks for the result.</summary>
+/// <summary>A style battle that the user is in, with what he has sent in last. Every tap on it asks for the result.</summary>
 public sealed class VotingTaskModel(
     VideoManager videoManager, PageManager pageManager, IRavura ravura, TaskInfo task, PopupManager popupManager)
     : TaskModel(videoManager, pageManager, ravura, task)
 {
     public override void OnTaskClicked() => TryOpenBattleResults();
+
+    protected override async Task<Video[]?> DownloadModelsInternal(
+        long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default)
+    {
+        long? last = null;
+        while (true)
+        {
+            var page = await VideoManager.GetUserVideoForTasks(last, Ravura.Profile!.GroupId, takeNext, takePrevious: 0, token);
+            if (page is null) return null;
+            if (Array.Find(page, video => video.TaskId == TaskId) is { } entry) return [entry];
+            if (page.Length < takeNext) return [];
+
+            last = page[^1].Id;
+        }
+    }
 
     protected override BaseLevelItemArgs VideoToLevelPreviewArgs(Video video) =>
         new LevelPreviewItemArgs(video, _ => TryOpenBattleResults());
