@@ -80,7 +80,7 @@ public sealed class MediaPlayer : FilmPlayer
             var source = MediaSource.Check(address, location, Headers);
             var playback = Begin(new(source, PictureSize, HasSound));
             (playback.Volume, playback.Rate, playback.LoopPause) = (_volume, _rate, HasSound ? 0 : LoopPause);
-            if (autoPlay) playback.Play();
+            if (autoPlay) Start(playback);
         }
         catch (MediaException e)
         {
@@ -95,7 +95,7 @@ public sealed class MediaPlayer : FilmPlayer
         if (Playback is null or { IsPlaying: true }) return;
 
         _hasToldStart = false;
-        Playback.Play();
+        Start(Playback);
     }
 
     public void Rewind(bool pauses)
@@ -115,7 +115,7 @@ public sealed class MediaPlayer : FilmPlayer
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (_resumesOnEnable) Playback?.Play();
+        if (_resumesOnEnable && Playback is not null) Start(Playback);
     }
 
     protected internal override void OnUpdate()
@@ -137,6 +137,13 @@ public sealed class MediaPlayer : FilmPlayer
     {
         if (isPaused) Playback?.Suspend();
         else Playback?.Resume();
+    }
+
+    /// <summary>What begins in a minimised program waits for the user.</summary>
+    private static void Start(VideoPlayback playback)
+    {
+        playback.Play();
+        if (World.Current.IsMinimized) playback.Suspend();
     }
 
     private void Fail(MediaException failure)

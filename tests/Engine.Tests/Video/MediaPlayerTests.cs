@@ -144,6 +144,24 @@ public class MediaPlayerTests
         StepUntil(test, () => player.Position > 1.2);
     }
 
+    [Fact]
+    public void A_film_that_is_ready_only_in_a_minimised_program_plays_once_that_is_back()
+    {
+        using var files = new MediaFiles();
+        using var test = new TestWorld();
+        var player = MakePlayer();
+        player.Open(files.MakeFilm(), MediaLocation.File, autoPlay: false);
+        test.World.SetFocus(false);
+        StepUntil(test, () => _told.Contains("FirstFrameReady"));
+
+        player.Play();
+        test.Step(30);
+        Assert.Equal(0, player.Position);
+
+        test.World.SetFocus(true);
+        StepUntil(test, () => player.Position > 0.4);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -29,7 +29,6 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
     private readonly FeedLoadingQueue _loadingQueue = new();
     private FeedScrollController _controller = null!;
     private bool _isFirstVideoLoaded;
-    private bool _resumesWithProgram;
 
     /// <summary>The first video to be seen is there, or known not to come.</summary>
     public event Action? OnFirstVideoLoadedEvent;
@@ -128,18 +127,6 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
         _publishVideoHelper.VideoPublished -= OnVideoPublished;
         ShowBody(false);
         _loadingQueue.Clear();
-    }
-
-    protected override void OnApplicationPause(bool isPaused)
-    {
-        if (TargetVideoView == null || !IsActiveAndEnabled) return;
-
-        if (!isPaused && _resumesWithProgram) TargetVideoView.PlayVideo();
-        else if (isPaused)
-        {
-            _resumesWithProgram = TargetVideoView.IsPlaying;
-            TargetVideoView.StopMediaPlayer();
-        }
     }
 
     protected override void OnInitialized()
