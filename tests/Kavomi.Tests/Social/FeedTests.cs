@@ -24,6 +24,8 @@ namespace Kavomi.Tests.Social;
 /// <summary>None of the streams opens here; one can swipe past them all the same.</summary>
 public sealed class FeedTests : IDisposable
 {
+    private const int LAST_VIDEO = 60;
+
     private static readonly Vector2 MIDDLE = new(540, 960);
 
     private readonly OpenedProgram _program = new();
@@ -244,15 +246,17 @@ public sealed class FeedTests : IDisposable
         Assert.Equal(999, Watched);
     }
 
-    [Fact]
-    public void What_stands_before_the_video_that_a_feed_was_opened_at_is_one_swipe_away()
+    [Theory]
+    [InlineData(30)]
+    [InlineData(LAST_VIDEO)]
+    public void What_stands_before_the_video_that_a_feed_was_opened_at_is_one_swipe_away(long opened)
     {
         _program.Backend.On(nameof(IRavura.GetTrendingVideoListAsync), args => Page((string?)args[0], (int)args[1]!));
-        _program.Open(new TrendingFeedArgs(_program.Get<VideoManager>(), 30));
+        _program.Open(new TrendingFeedArgs(_program.Get<VideoManager>(), opened));
 
         Swipe(up: false);
 
-        Assert.Equal(29, Watched);
+        Assert.Equal(opened - 1, Watched);
     }
 
     [Fact]
@@ -486,7 +490,8 @@ public sealed class FeedTests : IDisposable
     private static Task<EntitiesResult<Video>> Page(string? key, int count)
     {
         var first = key is null ? 1 : int.Parse(key);
-        return Task.FromResult(new EntitiesResult<Video>([.. Enumerable.Range(first, count).Select(id => MakeVideo(id))]));
+        return Task.FromResult(new EntitiesResult<Video>(
+            [.. Enumerable.Range(first, count).Where(id => id <= LAST_VIDEO).Select(id => MakeVideo(id))]));
     }
 
     private static Task<Result> Note<T>(List<T> notes, params T[] told)

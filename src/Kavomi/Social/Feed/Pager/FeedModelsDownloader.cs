@@ -50,7 +50,7 @@ public sealed class FeedModelsDownloader
             onSuccess(videos);
 
             // Not every list can tell at once what stands before a video.
-            if (videos.Length > 1 && videos[0].Id == videoId) DownloadPrevious();
+            if (videos is [var first, ..] && first.Id == videoId) DownloadPrevious();
         }
     }
 
