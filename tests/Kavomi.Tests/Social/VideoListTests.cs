@@ -35,11 +35,14 @@ public sealed class VideoListTests
         Assert.Equal([(null, 10), ("key-10", 4)], _requests);
     }
 
-    [Fact]
-    public async Task A_list_goes_on_by_its_own_keys_although_its_videos_have_come_with_others_since()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_list_goes_on_by_its_own_keys_although_its_videos_have_come_with_others_since(bool isForgotten)
     {
         var known = (await _loader.GetVideoAsync(new VideoLoadArgs { TakeNext = 10 })).Video!;
         foreach (var video in known) video.Key = "place in another list";
+        if (isForgotten) _loader.ClearCache();
 
         await Load(target: 10, next: 4);
 

@@ -48,7 +48,7 @@ public abstract class CachedVideoLoader<TArgs>(IVideoRavura ravura) : IVideoLoad
         : throw new InvalidOperationException(
             $"Wrong argument type for video loader. Video loader: {GetType().Name}. Args type: {args.GetType().Name}");
 
-    public virtual void ClearCache()
+    public void ClearCache()
     {
         foreach (var cache in AllCaches) cache.Clear();
     }
@@ -85,10 +85,12 @@ public abstract class CachedVideoLoader<TArgs>(IVideoRavura ravura) : IVideoLoad
         if ((args.TargetVideoId ?? cache.AvailableVideos.FirstOrDefault()?.Id) is { } targetId && cache.GetVideo(targetId) is { } target)
             return await GetAroundAsync(target, cache, args);
 
-        var answer = await DownloadFromServerAsync(args with { TargetVideoKey = args.TargetVideoKey ?? args.TargetVideoId?.ToString() });
+        var key = args.TargetVideoId is { } id ? cache.GetKey(id) ?? args.TargetVideoKey ?? id.ToString() : args.TargetVideoKey;
+        var answer = await DownloadFromServerAsync(args with { TargetVideoKey = key });
 
         // The part around a video further down would leave a gap in the known one.
         if (answer.IsSuccess && args.TargetVideoId is null) cache.AddToTheEnd(answer.Models ?? []);
+        else if (answer.IsSuccess) cache.KeepKeys(answer.Models ?? []);
         return new FeedVideoResponse(answer.IsSuccess ? answer.Models ?? [] : null, answer.ErrorMessage, answer.IsRequestCanceled);
     }
 
@@ -111,7 +113,7 @@ public abstract class CachedVideoLoader<TArgs>(IVideoRavura ravura) : IVideoLoad
     private async Task<EntitiesResult<Video>> ReadFromStartAsync(VideoCache cache, TArgs args)
     {
         var known = cache.AvailableVideos.LastOrDefault();
-        var key = known is null ? null : cache.GetKey(known);
+        var key = known is null ? null : cache.GetKey(known.Id);
         var answer = await DownloadFromServerAsync(
             args with { TargetVideoKey = key, TargetVideoId = known?.Id, TakeNext = MOST_READ_BACK, TakePrevious = 0 });
         if (answer.IsSuccess) cache.AddToTheEnd(answer.Models ?? []);
@@ -123,7 +125,7 @@ public abstract class CachedVideoLoader<TArgs>(IVideoRavura ravura) : IVideoLoad
     {
         while (true)
         {
-            var answer = await DownloadFromServerAsync(args with { TargetVideoKey = cache.GetKey(anchor), TargetVideoId = anchor.Id });
+            var answer = await DownloadFromServerAsync(args with { TargetVideoKey = cache.GetKey(anchor.Id), TargetVideoId = anchor.Id });
             if (!answer.IsSuccess) return new FeedVideoResponse(null, answer.ErrorMessage, answer.IsRequestCanceled);
 
             var page = answer.Models ?? [];
@@ -161,12 +163,6 @@ public abstract class MultipleListCacheVideoLoader<TArgs>(IVideoRavura ravura, I
     private readonly Dictionary<long, VideoCache> _caches = [];
 
     protected override IEnumerable<VideoCache> AllCaches => _caches.Values;
-
-    public override void ClearCache()
-    {
-        base.ClearCache();
-        _caches.Clear();
-    }
 
     protected abstract long GetCacheKey(TArgs args);
 

@@ -16,7 +16,13 @@ public sealed class VideoCache(IBlockedAccountsManager blockedAccounts)
     public void Insert(int index, Video video)
     {
         _videos.Insert(index, video);
-        _keys[video.Id] = video.Key;
+        KeepKeys(video);
+    }
+
+    /// <summary>Also of videos that can't be put into the known part, and for those that are forgotten later.</summary>
+    public void KeepKeys(params IEnumerable<Video> videos)
+    {
+        foreach (var video in videos) _keys[video.Id] = video.Key;
     }
 
     /// <summary>A page that was asked for twice at the same time is kept once.</summary>
@@ -30,8 +36,8 @@ public sealed class VideoCache(IBlockedAccountsManager blockedAccounts)
 
     public Video? GetVideo(long videoId) => _videos.Find(video => video.Id == videoId);
 
-    /// <summary>By which the server knows the video's place in this list.</summary>
-    public string? GetKey(Video video) => _keys.GetValueOrDefault(video.Id, video.Key);
+    /// <summary>By which the server knows the video's place in this list; null for one that never came with it.</summary>
+    public string? GetKey(long videoId) => _keys.GetValueOrDefault(videoId);
 
     /// <summary>The last ones before a video, or of the whole list when it isn't there.</summary>
     public Video[] GetVideoBefore(long videoId, int count) => [.. AvailableVideos.TakeWhile(video => video.Id != videoId).TakeLast(count)];
