@@ -153,6 +153,26 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
+    public void A_row_of_likes_grows_while_one_looks_at_it()
+    {
+        NotificationBase[] answer = [.. Enumerable.Range(1, 3).Reverse().Select(NewLike)];
+        AnswerPage(() => Task.FromResult(new ArrayResult<NotificationBase>(answer)), Task.FromResult(new ProfilesResult<Profile>([])));
+        _program.Open(new NotificationPageArgs());
+        _program.WaitForText("<\u200Bb>robin gave your videos 3 likes");
+
+        answer = [NewLike(4), .. answer];
+        _ = _program.Get<NotificationsService>().GetLatestNotifications(default);
+
+        _program.WaitForText("<\u200Bb>robin gave your videos 4 likes");
+
+        static NotificationBase NewLike(int id) => new NewLikeOnVideoNotification
+        {
+            Id = id, NotificationType = NotificationType.NewLikeOnVideo, Timestamp = Time.UtcNow,
+            LikedBy = new GroupInfo { Id = 7, Nickname = "robin" }, LikedVideo = new VideoInfo { Id = 1 },
+        };
+    }
+
+    [Fact]
     public void The_page_goes_on_loading_until_it_is_known_who_follows_back()
     {
         var (reads, followers) = (0, new TaskCompletionSource<ProfilesResult<Profile>>());

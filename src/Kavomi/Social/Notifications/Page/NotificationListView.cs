@@ -26,7 +26,7 @@ public sealed class NotificationListView : ListAdapter<object, NotificationRowHo
             rows.AddRange(group.GroupedModels);
         }
 
-        if (!rows.Select(KeyOf).SequenceEqual(Items.Select(KeyOf))) ReplaceItems(rows, KeyOf);
+        if (!rows.Select(StateOf).SequenceEqual(Items.Select(StateOf))) ReplaceItems(rows, KeyOf);
     }
 
     public void Cleanup() => ResetItems([]);
@@ -54,6 +54,9 @@ public sealed class NotificationListView : ListAdapter<object, NotificationRowHo
         NotificationItemModel notification => notification.Id,
         _ => null,
     };
+
+    /// <summary>Differs once a row has something else to show.</summary>
+    private static object? StateOf(object row) => row is NotificationsGroupModel group ? (KeyOf(group), group.Id) : KeyOf(row);
 
     private SceneObject TemplateFor(object item) => item switch
     {
