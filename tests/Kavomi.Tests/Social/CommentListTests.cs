@@ -85,6 +85,17 @@ public sealed class CommentListTests
     }
 
     [Fact]
+    public async Task No_more_is_offered_where_the_rest_was_written_by_people_who_are_blocked()
+    {
+        _roots[0].ReplyCount = _replies.Count + 1;
+        _list.DownloadNextPage();
+
+        for (var page = 0; page < 3; page++) await _list.ShowReplies(FirstThread);
+
+        Assert.Equal((7, 7), (FirstThread.LoadedCount, FirstThread.FullCount));
+    }
+
+    [Fact]
     public async Task A_reply_that_one_was_told_of_stands_at_the_top_below_its_comment()
     {
         _list.DownloadNextPage();

@@ -83,10 +83,16 @@ public sealed class CommentRepliesModel : CommentRow
         Changed?.Invoke();
         try
         {
-            if (await _pages.ReadNextAsync() is not { } page) return false;
+            var known = _replies.Count;
+            do
+            {
+                if (await _pages.ReadNextAsync() is not { } page) return _replies.Count > known;
 
-            _replies.AddRange(page);
-            if (_pages.IsComplete) FullCount = _replies.Count;
+                _replies.AddRange(page);
+                if (_pages.IsComplete) FullCount = _replies.Count;
+            }
+            while (_replies.Count < Math.Min(FullCount, known + PAGE_SIZE)); // the count can hold replies of people who are blocked
+
             return true;
         }
         finally
