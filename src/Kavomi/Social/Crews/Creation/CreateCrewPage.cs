@@ -62,7 +62,11 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
         if (IsDestroyed || !IsDisplayed || _check != check) return;
 
         _nextButton.IsBusy = false;
-        if (problem is not null) _errorText.ShowIfAny(problem);
+        if (problem is not null)
+        {
+            _errorText.ShowIfAny(problem);
+            _steps[_currentStep].OnStart?.Invoke(); // puts the cursor back
+        }
         else if (IsLastStep) await CreateCrew();
         else ShowStep(_currentStep + 1);
     }

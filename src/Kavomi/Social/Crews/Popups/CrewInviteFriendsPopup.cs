@@ -25,17 +25,20 @@ public sealed class CrewInviteFriendsPopup : BasePopup<CrewInviteFriendPopupConf
 
     public async void OnSendButton()
     {
-        var invited = _searchView.ContextData!.InvitedUsers;
+        var (configuration, invited) = (Config!, _searchView.ContextData!.InvitedUsers);
         long[] selected = [.. _invitedUsersSelectionWidget.SelectedUsers.Select(user => user.ShortProfile.Id)];
         _sendButton.Interactable = false;
-        var result = await _ravura.InviteUsersToCrew(Config!.CrewId, selected);
+        var result = await _ravura.InviteUsersToCrew(configuration.CrewId, selected);
         if (result.IsSuccess)
         {
             invited.UnionWith(selected);
             _snackBarHelper.ShowSuccessDarkSnackBar(_texts.InviteSuccessSnackbarMessage);
         }
         else _snackBarHelper.ShowFailSnackBar(_texts.InviteFailedSnackbarMessage);
-        if (!IsDestroyed) UpdateSendButton();
+        if (IsDestroyed || Config != configuration) return;
+
+        if (result.IsSuccess) OfferFriends(configuration, invited);
+        UpdateSendButton();
     }
 
     protected override void OnCreated() => _tabs.TabSelectionCompleted += ShowPanel;
@@ -52,10 +55,14 @@ public sealed class CrewInviteFriendsPopup : BasePopup<CrewInviteFriendPopupConf
 
         HashSet<long> invited = [.. answer.Models ?? []];
         _searchView.Initialize(new CrewInviteFriendsSearchViewModel(user.GroupId, configuration.MemberIds, invited));
+        OfferFriends(configuration, invited);
+    }
 
-        // Read anew at each search, so that it knows who was invited meanwhile.
+    /// <summary>Those who were invited one by one meanwhile are left out from the next search on.</summary>
+    private void OfferFriends(CrewInviteFriendPopupConfiguration configuration, HashSet<long> invited)
+    {
         var leftOut = configuration.MemberIds.Concat(invited);
-        var model = new UserSelectionPanelModel(MAX_INVITED, null, null, user.GroupId, UsersFilter.Friends, leftOut);
+        var model = new UserSelectionPanelModel(MAX_INVITED, null, null, _ravura.Profile?.GroupId, UsersFilter.Friends, leftOut);
         model.ItemSelectionChanged += _ => UpdateSendButton();
         _invitedUsersSelectionWidget.Initialize(model);
     }

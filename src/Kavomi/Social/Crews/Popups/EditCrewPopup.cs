@@ -92,7 +92,10 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
         if (IsDestroyed) return;
 
         _doneButton.IsBusy = false;
-        if (isDone && ReferenceEquals(_edit, edit)) ShowPanel(null);
+        if (!ReferenceEquals(_edit, edit)) return;
+
+        if (isDone) ShowPanel(null);
+        else edit.Panel.GetComponentInChildren<InputField>()?.Select(); // to type something else
     }
 
     public void Back()

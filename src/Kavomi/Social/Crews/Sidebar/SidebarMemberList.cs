@@ -28,6 +28,7 @@ public sealed class SidebarMembersListRoleView : BaseContextDataView<SidebarMemb
 public sealed class SidebarMemberList : CrewTabContent
 {
     private const float LOCKED_ALPHA = 0.25f;
+    private const double REFRESH_PERIOD = 30;
 
     [Expected] private Label _membersCount = null!;
     [Expected] private CanvasGroup _inviteFade = null!;
@@ -48,6 +49,9 @@ public sealed class SidebarMemberList : CrewTabContent
                 new CrewInviteFriendPopupConfiguration(crew.Id, crew.Members.ConvertAll(member => member.Group.Id)), onTop: true);
         else _snackBarHelper.ShowInformationSnackBar(_texts.InviteAccessRestrictedSnackbarMessage);
     }
+
+    /// <summary>Nobody tells the program who joins, leaves or comes online.</summary>
+    protected override void OnEnabled() => StartRepeating(_crewService.RefreshCrewData, REFRESH_PERIOD, REFRESH_PERIOD);
 
     protected override void OnInitialized()
     {
