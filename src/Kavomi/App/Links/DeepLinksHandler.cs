@@ -49,10 +49,17 @@ public sealed class DeepLinksHandler : Component
         if (!UnsavedWork.Current.AllowsInterruptions || IsWaitingForSeason(link)) return;
 
         _lastLink = null;
-        if (Time.UnscaledNow - _arrivedAt <= LINK_HANDLING_TIMEOUT_SECONDS) Open(link);
+        Open(link);
     }
 
-    private void OnPageDisplayed(PageData page) => _startPageLoaded |= START_PAGES.Contains(page.PageId);
+    /// <summary>Who took long to get here, such as by signing up, has other things in mind than the link.</summary>
+    private void OnPageDisplayed(PageData page)
+    {
+        if (_startPageLoaded || !START_PAGES.Contains(page.PageId)) return;
+
+        _startPageLoaded = true;
+        if (Time.UnscaledNow - _arrivedAt > LINK_HANDLING_TIMEOUT_SECONDS) _lastLink = null;
+    }
 
     /// <summary>Only who knows the running season can say whether a link leads to it.</summary>
     private bool IsWaitingForSeason(string link) => !_dataFetcher.IsFetched && Links.ReadSeasonId(link) is not null;
