@@ -118,6 +118,7 @@ public sealed class ProfilePhotoPostEditorPage : BaseProfilePhotoPreviewablePage
     {
         var resolution = IsBackground ? Resolution._256x256 : Resolution._128x128;
         var file = new FileInfo(OpenPageArgs.Photo, FileExtension.Png, resolution, FileType.Thumbnail);
+        if (IsBackground) file.Tags = [FileInfoTags.LANDSCAPE]; // by which profiles tell it from a portrait
         var result = await _ravura.UpdateCharacterThumbnails(OpenPageArgs.Profile!.MainCharacter.Id, [file]);
         if (!result.IsSuccess) return false;
 
