@@ -46,6 +46,19 @@ public class InputFieldTests : UITest
     }
 
     [Fact]
+    public void Enter_begins_a_new_line_where_there_can_be_several()
+    {
+        _field.IsMultiLine = true;
+        Finger.Tap(_field.SceneObject);
+
+        Finger.Type("one");
+        Finger.Press(SDLK_RETURN);
+        Finger.Type("two");
+
+        Assert.Equal("one\ntwo", _field.Text);
+    }
+
+    [Fact]
     public void Escape_cancels_the_editing_before_it_is_the_back_key()
     {
         var backs = 0;

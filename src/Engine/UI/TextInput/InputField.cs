@@ -39,11 +39,14 @@ public class InputField : TextField
     /// </summary>
     public Func<string, int, char, char>? OnValidateInput { get; set; }
 
-    /// <summary>Enter was pressed.</summary>
+    /// <summary>Enter was pressed in a field of one line.</summary>
     [Optional]
     public UIEvent<string> OnSubmit { get; set; } = new();
 
     protected override bool CanCopy => _inputType != InputType.Password;
+
+    /// <summary>Longer texts stand in forms, which a button hands in.</summary>
+    private protected override bool EnterAddsLine => true;
 
     protected override void OnEditEnded(EditEndReason reason)
     {

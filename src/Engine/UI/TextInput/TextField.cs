@@ -138,6 +138,9 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
     /// <summary>Hidden text does not leave the field.</summary>
     protected virtual bool CanCopy => true;
 
+    /// <summary>Else Enter ends the editing, and only Shift+Enter begins a new line where there can be several.</summary>
+    private protected virtual bool EnterAddsLine => false;
+
     /// <summary>The field will never hold more letters, so what is pasted beyond them need not be read; 0 for no limit.</summary>
     private protected virtual int MostLetters => _characterLimit;
 
@@ -222,7 +225,7 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
                 End(EditEndReason.KeyboardCancel);
                 return true;
             case SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER:
-                if (extends && _isMultiLine) OnText("\n");
+                if (_isMultiLine && (extends || EnterAddsLine)) OnText("\n");
                 else End(EditEndReason.KeyboardDone);
                 return true;
             case SDL_Keycode.SDLK_BACKSPACE:
