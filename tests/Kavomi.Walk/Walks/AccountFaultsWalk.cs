@@ -22,7 +22,6 @@ internal sealed class AccountFaultsWalk : Walk
             user.ExpectErrors("Connection refused", "response ended prematurely", "ERROR_");
             user.World.Logged += entry => _isPasswordLogged |= entry.Text.Contains(SAMPLE_PASSWORD);
             OpenManageAccount(user);
-            ProveWithForeignNumber(user);
             LoseServerWhileProving(user);
             TakeNumberOfAnother(user);
             AddEmail(user);
@@ -40,22 +39,6 @@ internal sealed class AccountFaultsWalk : Walk
         user.WaitForPage(PageId.AppSettings);
         user.Tap("Manage account");
         user.WaitForPage(PageId.ManageAccountPage);
-    }
-
-    private static void ProveWithForeignNumber(User user)
-    {
-        user.Tap("Password");
-        user.WaitFor("Is it really you?");
-        user.Tap(Target.Named("ByPhone"));
-        user.Type("7700900123");
-        user.Tap("Send code");
-        user.WaitFor("That isn't your account's phone number.");
-        user.TakePicture("not-your-number");
-
-        // The first one leaves the field.
-        user.PressEscape();
-        user.PressEscape();
-        user.WaitUntilGone("Is it really you?");
     }
 
     private static void LoseServerWhileProving(User user)
@@ -115,6 +98,10 @@ internal sealed class AccountFaultsWalk : Walk
         user.Tap("E-mail");
         user.Tap("Unlink");
         user.WaitFor("Is it really you?");
+        user.Type("somebody.else@mail.com");
+        user.Tap("Send code");
+        user.WaitFor("That isn't your account's e-mail address.");
+        user.TakePicture("not-your-address");
         user.Tap(Target.Named("ByPassword"));
         user.Type(SAMPLE_PASSWORD);
         user.Tap("Continue");

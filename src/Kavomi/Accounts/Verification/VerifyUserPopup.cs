@@ -34,6 +34,7 @@ public sealed class VerifyUserPopup : BasePopup<VerifyUserPopupConfiguration>
     [Expected] private Button _passwordButton = null!;
     [Expected] private Button _googleButton = null!;
     [Expected] private Button _skipButton = null!;
+    [Expected] private SceneObject _orText = null!;
 
     [Inject] private VerificationFlowProvider _flowProvider = null!;
     [Inject] private LoginMethodsProvider _loginMethodsProvider = null!;
@@ -104,14 +105,12 @@ public sealed class VerifyUserPopup : BasePopup<VerifyUserPopupConfiguration>
     private void Choose(CredentialType type)
     {
         _flow = _flowProvider.GetFlowHandler(type, Config!);
-        foreach (var (other, button) in Buttons) button.SceneObject.SetActive(other != type && CanOffer(other));
+        foreach (var (other, button) in Buttons) button.SceneObject.SetActive(other != type && _loginMethodsProvider.IsLinked(other));
+        _orText.SetActive(_skipButton.SceneObject.IsActive || Array.Exists(Buttons, other => other.Button.SceneObject.IsActive));
         _nextButton.Interactable = false;
         _nextButtonLabel.Text = type == CredentialType.Password ? _localization.ContinueButtonLabel : _localization.SendCodeButtonLabel;
         _inputsHandler.ChangeVerificationMethod(_flow.UserVerificationMethod);
     }
-
-    /// <summary>Another company can only vouch for who has an account linked there.</summary>
-    private bool CanOffer(CredentialType type) => !type.IsLinkable() || _loginMethodsProvider.IsLinked(type);
 
     /// <summary>Only the proof that was begun here leads on, and only while its popup is open.</summary>
     private async void Verify(VerificationFlowHandler flow)

@@ -79,13 +79,16 @@ public abstract class CredentialSection : Component, ICredentialsProvider, IType
     /// <summary>Also lets the user try again at once.</summary>
     public void ShowValidationError(string message)
     {
-        _validationError.Problem = message;
+        ShowProblem(message);
         if (IsActiveAndEnabled) ResumeTyping();
     }
 
     public void ResumeTyping() => Focus(_validationError.GetComponent<InputField>()!);
 
     protected virtual void OnShown() { }
+
+    /// <summary>Where the user is typing by now, he stays.</summary>
+    protected void ShowProblem(string message) => _validationError.Problem = message;
 
     /// <summary>Any edit begins a new try, so an old message goes.</summary>
     protected void Report(bool isValid)

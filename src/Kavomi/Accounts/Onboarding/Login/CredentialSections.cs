@@ -3,6 +3,7 @@ using Common;
 using Modules.AccountVerification;
 using Ravura.AccountVerification.Models;
 using Ravura.Authorization;
+using UIManaging.Localization;
 using UIManaging.PopupSystem;
 
 namespace UIManaging.Pages.OnBoardingPage;
@@ -94,11 +95,18 @@ public sealed class UsernameLoginSection : CredentialSection
             _credentials.Password = text;
             Report();
         };
+        _password.OnEndEdit += _ => TellOfShortPassword();
     }
 
     protected override void OnShown() => _credentials = new UsernameAndPasswordCredentials { Email = "" };
 
     private void Report() => Report(Username.Length > 0 && _credentials.Password?.Length >= Constants.Onboarding.MIN_PASSWORD_LENGTH);
+
+    /// <summary>Not while it is being typed, when every password is too short at first.</summary>
+    private void TellOfShortPassword()
+    {
+        if (_password.Text is { Length: > 0 and < Constants.Onboarding.MIN_PASSWORD_LENGTH }) ShowProblem(Terms.Current.Get("PASSWORD_LENGTH"));
+    }
 }
 
 /// <summary>Asks for a new password, and shows whether it is long enough.</summary>
