@@ -1,5 +1,3 @@
-using Engine.Device;
-
 namespace Kavomi.Phone;
 
 /// <summary>Lets the user read and change a text message, and take it along to the program that sends it.</summary>
@@ -18,7 +16,7 @@ public sealed class MessagePanel : PhonePanel<bool>
 
     public void Copy()
     {
-        Clipboard.Current.Text = _body.Text;
+        PhoneLayer.Copy(_body.Text);
         Answer(true);
     }
 }

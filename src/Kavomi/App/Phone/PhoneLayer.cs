@@ -1,5 +1,8 @@
 using Engine.Device;
 using Engine.Documents;
+using UIManaging.Localization;
+using UIManaging.SnackBarSystem;
+using UIManaging.SnackBarSystem.Configurations;
 
 namespace Kavomi.Phone;
 
@@ -24,6 +27,13 @@ public sealed class PhoneLayer : Component
         DevicePermissions.Current.ShowSettings = () => _ = Current._permissionSettings.AskAsync();
         MessageComposer.Current.Show = (recipient, body) => _ = Current._message.AskAsync(recipient, body);
         GoogleSignIn.Current.Show = () => Current._googleSignIn.AskAsync();
+    }
+
+    internal static void Copy(string text)
+    {
+        Clipboard.Current.Text = text;
+        World.Current.Scenes.FindComponent<SnackBarManager>()?.Show(
+            new SuccessDarkSnackBarConfiguration { Title = Terms.Current.Get("PHONE_COPIED"), Time = SnackBarHelper.BRIEF_TIME });
     }
 
     /// <summary>Notifications have a question of the program's own, which has just been answered with yes.</summary>

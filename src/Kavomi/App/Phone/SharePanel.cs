@@ -28,7 +28,7 @@ public sealed class SharePanel : PhonePanel<ShareResult>
 
     public void Copy()
     {
-        Clipboard.Current.Text = Text;
+        PhoneLayer.Copy(Text);
         Answer(ShareResult.Shared);
     }
 
