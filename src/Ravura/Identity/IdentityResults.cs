@@ -27,8 +27,8 @@ public sealed class LoginResult : Result
         .Select(entry => entry.Type)
         .FirstOrDefault(LoginErrorType.Other);
 
-    /// <summary>The server knows this login no more. After any other error it may be as good as before.</summary>
-    public bool IsRefused => HttpStatusCode is 400 or 401;
+    /// <summary>The server takes this login no more. After any other error, such as haste or a fault, it may be as good as before.</summary>
+    public bool IsRefused => IsError && !IsLost && HttpStatusCode is not (408 or 429);
 }
 
 public sealed class LogOutResult : Result

@@ -197,6 +197,8 @@ public sealed class LoginTests : IDisposable
 
     [Theory]
     [InlineData(401, true)]
+    [InlineData(403, true)]
+    [InlineData(429, false)]
     [InlineData(503, false)]
     public async Task Only_the_servers_own_refusal_ends_a_stored_login(int status, bool isRefused)
     {
