@@ -1,6 +1,9 @@
 using System.Text;
 using Engine;
+using LocalServer.Files;
 using LocalServer.Work;
+using LocalServer.World;
+using Ravura.Models.Common;
 
 namespace LocalServer.Tests;
 
@@ -55,6 +58,20 @@ public sealed class MetadataTests : IDisposable
 
         foreach (var address in new[] { "RedirectUrl", "ThumbnailUrl" })
             Assert.DoesNotContain(PLACE, Encoding.Latin1.GetString(await ReadAsync(server, (string)video[address]!)));
+    }
+
+    [Fact]
+    public async Task Films_of_older_versions_lose_it_too()
+    {
+        await using var server = await TestServer.StartAsync();
+        var film = await server.Service<Blobs>().KeepAsync(new MemoryStream(MakeFile("film.mp4", PICTURE)));
+        var version = "";
+        await server.ChangeAsync<RecordFiles>(files => version = files.Add(AssetKind.VIDEO, 1, film, FileExtension.Mp4));
+
+        await server.ChangeAsync<WorkQueue>(work => work.Add(new OlderFilesToClean()));
+        await server.Service<Worker>().RunDueAsync();
+
+        Assert.DoesNotContain(PLACE, Encoding.Latin1.GetString(await ReadAsync(server, $"open/media/{version}")));
     }
 
     private static async Task<byte[]> ReadAsync(TestServer server, string address)

@@ -17,7 +17,8 @@ public static class FilesArea
         .AddSingleton<StoredPictures>()
         .AddScoped<Uploads>().AddScoped<RecordFiles>().AddSingleton<Converter>().AddSingleton<PicturePainter>().AddScoped<PaintedPictures>()
         .AddWork<UploadToConvert, UploadConverter>(isAwaited: true)
-        .AddWork<StorageToClean, StorageCleaner>();
+        .AddWork<StorageToClean, StorageCleaner>()
+        .AddWork<OlderFilesToClean, OlderFilesCleaner>();
 
     public static void MapFiles(this IEndpointRouteBuilder routes)
     {
