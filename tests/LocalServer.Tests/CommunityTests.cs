@@ -154,6 +154,7 @@ public class CommunityTests
         var older = await server.ReadAsync<List<ChatMessage>>(
             $"chats/api/chat/{first}/message?target={messages[0].Id}&takeOlder=2&takeNewer=5", other);
         var newest = await server.ReadAsync<List<ChatMessage>>($"chats/api/chat/{first}/message?target=&takeOlder=0&takeNewer=1", other);
+        await server.ReadAsync<List<ChatMessage>>($"chats/api/chat/{first}/message?target={messages[^1].Id}&takeOlder=1&takeNewer=0", other);
 
         Assert.Equal((first, first), (second, own));
         Assert.Equal(["sent unseen", "and again", "once"], messages.Select(message => message.Text));

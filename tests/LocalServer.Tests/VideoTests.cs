@@ -1,6 +1,7 @@
 using System.Net;
 using Ravura.Models.VideoServer;
 using Ravura.Services.UserProfile;
+using Ravura.VideoServer;
 
 namespace LocalServer.Tests;
 
@@ -53,6 +54,32 @@ public class VideoTests
         Assert.Equal(owner.KPI.VideoLikesCount + 1, likedOwner.KPI.VideoLikesCount);
         Assert.Equal(1, me.LevelingProgress.OnboardingQuestCompletion.Single(quest => quest.OnboardingQuestId == 2).CurrentProgress);
         Assert.Equal((before.KPI.Likes, false), (unliked.KPI.Likes, unliked.LikedByCurrentUser));
+    }
+
+    [Fact]
+    public async Task A_view_and_a_liked_comment_count_once_however_often_they_are_sent()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+        var views = (await server.ReadAsync<Video>("videos/video/1", token)).KPI.Views;
+        var seen = new[] { new VideoView { VideoId = 1, ViewDate = server.Clock.GetUtcNow().UtcDateTime } };
+        var comment = (await server.AskAsync("POST", "videos/video/1/comment", new { Text = "Hi" }, token))["Id"];
+
+        await AskTwiceAsync("POST", "videos/video/views", seen);
+        await AskTwiceAsync("PUT", $"videos/video/1/comment/{comment}/like");
+        var likes = await CountLikesAsync();
+        await AskTwiceAsync("DELETE", $"videos/video/1/comment/{comment}/like");
+
+        Assert.Equal(views + 1, (await server.ReadAsync<Video>("videos/video/1", token)).KPI.Views);
+        Assert.Equal((1, 0), (likes, await CountLikesAsync()));
+
+        async Task<long> CountLikesAsync() =>
+            (await server.ReadAsync<CommentInfo>($"videos/video/1/comment/by-id/{comment}", token)).LikeCount;
+
+        async Task AskTwiceAsync(string method, string path, object? body = null)
+        {
+            for (var i = 0; i < 2; i++) await server.AskAsync(method, path, body, token);
+        }
     }
 
     [Fact]
