@@ -1,5 +1,6 @@
 using Common.Backend;
 using LocalServer;
+using Ravura.Http;
 using System.Diagnostics;
 using System.Net.Http.Headers;
 using System.Text;
@@ -10,7 +11,7 @@ using System.Text.Json;
 // The server as the program starts it: compiled as ./run does it, in a process of its own, with an empty data folder and the whole
 // sample world.
 
-const int STARTS = 5, PAGES = 300, AT_ONCE = 50;
+const int STARTS = 5, PAGES = 300, AT_ONCE = 50, CHANGES = 30_000;
 
 var program = Path.Combine(AppContext.BaseDirectory, "LocalServer.dll");
 var settings = Server.ReadSettings([]);
@@ -50,6 +51,15 @@ await WithServerAsync(async (server, _) =>
     Report("music search among busy others, ms more than alone", search, 50);
 });
 
+await WithServerAsync(async (server, _) =>
+{
+    http.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", await SignInAsync(server.Address));
+    var atFirst = await LikeAsync(server.Address, PAGES);
+    await LikeAsync(server.Address, CHANGES);
+    Report($"like after {CHANGES} changes, times as long as at first", await LikeAsync(server.Address, PAGES) / atFirst, 1.5);
+    Report("memory of the server then, MB", Process.GetProcessById(server.ProcessId).WorkingSet64 / 1e6, 300);
+});
+
 var lists = new Dictionary<string, string>
 {
     ["feed page"] = "videos/video/fyp-v2?&$takeNext=20",
@@ -70,6 +80,21 @@ await WithServerAsync(async (server, _) =>
     foreach (var (name, path) in lists)
         Report($"{name} with 100 times the data, times", await MedianOfAsync(server.Address + path) / small[name], 3);
 });
+
+async Task<double> LikeAsync(string address, int times)
+{
+    var likes = new List<double>();
+    for (var i = 0; i < times; i++)
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Post, $"{address}videos/video/1/{(i % 2 == 0 ? "like" : "unlike")}");
+        request.Headers.Add(Idempotency.KEY_HEADER, Guid.NewGuid().ToString());
+        var watch = Stopwatch.StartNew();
+        using var answer = await http.SendAsync(request);
+        answer.EnsureSuccessStatusCode();
+        likes.Add(watch.Elapsed.TotalMilliseconds);
+    }
+    return Median(likes);
+}
 
 async Task<double> MedianOfAsync(string address)
 {
