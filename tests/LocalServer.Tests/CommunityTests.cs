@@ -97,7 +97,8 @@ public class CommunityTests
         foreach (var (method, path, body) in new (string, string, object?)[]
         {
             ("GET", $"videos/video/{video}", null), ("GET", $"client/api/group/{myId}", null),
-            ("GET", $"client/api/group/{myId}/follower?take=9&skip=0", null), ("GET", $"client/api/group/{myId}/friends?take=9&skip=0", null),
+            ("GET", $"client/api/group/{myId}/follower?take=9&skip=0", null),
+            ("GET", $"client/api/group/{myId}/friends?take=9&skip=0", null),
             ("GET", $"client/api/character/{character["Id"]}", null),
             ("POST", $"client/api/group/{myId}/follower", null),
             ("POST", $"chats/api/chat/{chat}/message", new { Text = "hello?" }),
@@ -154,7 +155,7 @@ public class CommunityTests
         var older = await server.ReadAsync<List<ChatMessage>>(
             $"chats/api/chat/{first}/message?target={messages[0].Id}&takeOlder=2&takeNewer=5", other);
         var newest = await server.ReadAsync<List<ChatMessage>>($"chats/api/chat/{first}/message?target=&takeOlder=0&takeNewer=1", other);
-        await server.ReadAsync<List<ChatMessage>>($"chats/api/chat/{first}/message?target={messages[^1].Id}&takeOlder=1&takeNewer=0", other);
+        await server.AskAsync("GET", $"chats/api/chat/{first}/message?target={messages[^1].Id}&takeOlder=1", credential: other);
 
         Assert.Equal((first, first), (second, own));
         Assert.Equal(["sent unseen", "and again", "once"], messages.Select(message => message.Text));

@@ -233,7 +233,8 @@ public class EconomyTests
         var outfits = await server.AskAsync("GET", "client/api/outfit?take=100&skip=0", credential: token);
 
         await SaveAsync(character);
-        foreach (var outfit in outfits) await SaveAsync(await server.AskAsync("GET", $"client/api/outfit/{outfit["Id"]}", credential: token));
+        foreach (var id in outfits.Select(outfit => outfit["Id"]))
+            await SaveAsync(await server.AskAsync("GET", $"client/api/outfit/{id}", credential: token));
 
         Assert.Equal(before, await ReadBalanceAsync(server, token));
 

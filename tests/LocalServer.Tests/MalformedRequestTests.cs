@@ -89,7 +89,10 @@ public partial class MalformedRequestTests
     public async Task A_text_that_is_far_too_long_is_refused(string method, string path, string member)
     {
         await using var server = await TestServer.StartAsync();
-        var body = new Dictionary<string, object> { [member] = new string('a', 8000), ["GroupIds"] = new[] { 3, 4 }, ["WardrobeIds"] = new[] { 1 } };
+        var body = new Dictionary<string, object>
+        {
+            [member] = new string('a', 8000), ["GroupIds"] = new[] { 3, 4 }, ["WardrobeIds"] = new[] { 1 },
+        };
 
         using var answer = await server.SendAsync(method, path, body, await server.SignInSampleUserAsync());
 
@@ -106,19 +109,21 @@ public partial class MalformedRequestTests
         var token = await server.SignInSampleUserAsync();
         var links = Enumerable.Range(0, count).ToDictionary(
             number => $"{number}".PadLeft(lengthOfName, 'a'), _ => new string('a', lengthOfAddress));
-        var video = $"videos/video/upload-non-level/{await server.UploadAsync(token, await TestVideo.BYTES.Value)}";
+        var upload = await server.UploadAsync(token, await TestVideo.BYTES.Value);
 
         Assert.Equal(HttpStatusCode.BadRequest, await server.StatusOfAsync("PATCH", "client/api/me", new { BioLinks = links }, token));
-        Assert.Equal(HttpStatusCode.BadRequest, await server.StatusOfAsync("PUT", video, new { IsVideoMessage = true, Links = links }, token));
+        Assert.Equal(HttpStatusCode.BadRequest, await server.StatusOfAsync(
+            "PUT", $"videos/video/upload-non-level/{upload}", new { IsVideoMessage = true, Links = links }, token));
     }
 
     [Fact]
     public async Task A_body_of_endlessly_many_parts_is_refused()
     {
         await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
         var body = new { Name = Enumerable.Repeat(new object(), 20_000) };
 
-        Assert.Equal(HttpStatusCode.BadRequest, await server.StatusOfAsync("POST", "manager/api/Thing", body, await server.SignInSampleUserAsync()));
+        Assert.Equal(HttpStatusCode.BadRequest, await server.StatusOfAsync("POST", "manager/api/Thing", body, token));
     }
 
     [Fact]

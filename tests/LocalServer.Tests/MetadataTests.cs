@@ -83,11 +83,11 @@ public sealed class MetadataTests : IDisposable
     private byte[] MakeFile(string name, string content)
     {
         var path = Path.Combine(_folder, name);
-        string[] look = name == "film.mp4"
-            ? ["-c:v", "libx264", "-pix_fmt", "yuv420p", "-colorspace", "bt709", "-color_primaries", "bt709", "-color_trc", "bt709", "-color_range", "tv"]
-            : [];
+        string[] colors = ["-colorspace", "bt709", "-color_primaries", "bt709", "-color_trc", "bt709", "-color_range", "tv"];
+        string[] look = name == "film.mp4" ? ["-c:v", "libx264", "-pix_fmt", "yuv420p", .. colors] : [];
         string[] frames = name.StartsWith("photo") ? ["-frames:v", "1"] : [];
-        FFmpegProcess.Run(["-f", "lavfi", "-i", content, .. frames, .. look, "-metadata", $"location={PLACE}", "-metadata", $"comment={PLACE}", path]);
+        string[] notes = ["-metadata", $"location={PLACE}", "-metadata", $"comment={PLACE}"];
+        FFmpegProcess.Run(["-f", "lavfi", "-i", content, .. frames, .. look, .. notes, path]);
         var bytes = File.ReadAllBytes(path);
         if (name == "photo.jpg") return [.. bytes[..2], .. MakeExif(), .. bytes[2..], .. Encoding.ASCII.GetBytes(PLACE)];
         if (name != "photo.png") return bytes;
@@ -103,7 +103,8 @@ public sealed class MetadataTests : IDisposable
         const int turned = 6;
         byte[] exif =
         [
-            .. "Exif\0\0"u8, .. "II*\0"u8, 8, 0, 0, 0, 1, 0, 0x12, 1, 3, 0, 1, 0, 0, 0, turned, 0, 0, 0, 0, 0, 0, 0, .. Encoding.ASCII.GetBytes(PLACE),
+            .. "Exif\0\0"u8, .. "II*\0"u8, 8, 0, 0, 0, 1, 0, 0x12, 1, 3, 0, 1, 0, 0, 0, turned, 0, 0, 0, 0, 0, 0, 0,
+            .. Encoding.ASCII.GetBytes(PLACE),
         ];
         return [0xFF, 0xE1, 0, (byte)(exif.Length + 2), .. exif];
     }

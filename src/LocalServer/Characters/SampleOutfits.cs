@@ -22,6 +22,9 @@ public class SampleOutfits(WorldTables tables, Wardrobe wardrobe, Shop shop, Ses
         }
 
         foreach (var look in tables.ReadPlain<SampleLook>("people/looks"))
-            if (session.Value<long?>($"select owner from characters where id = {look.CharacterId}") is { } owner) shop.GiveClothes(owner, look.WornIds);
+        {
+            var owner = session.Value<long?>($"select owner from characters where id = {look.CharacterId}");
+            if (owner is not null) shop.GiveClothes(owner.Value, look.WornIds);
+        }
     }
 }

@@ -10,8 +10,8 @@ namespace LocalServer.Crews;
 
 /// <summary>The crews of the sample world, in the middle of a competition.</summary>
 public class SampleCrews(
-    WorldTables tables, CrewStore crews, ChatStore chats, SampleChats talks, PeopleStore people, SampleUsers samples, Seasons seasons, WorldClock clock,
-    Session session) : ISamples
+    WorldTables tables, CrewStore crews, ChatStore chats, SampleChats talks, PeopleStore people, SampleUsers samples, Seasons seasons,
+    WorldClock clock, Session session) : ISamples
 {
     private const string TABLE = "people/crews";
 

@@ -43,8 +43,10 @@ public class Blobs(ServerSettings settings)
     {
         if (!MediaMetadata.IsIn(PathOf(name))) return name;
 
-        await using var copy = new FileStream(
-            Path.Combine(_folder, Path.GetRandomFileName()), FileMode.CreateNew, FileAccess.ReadWrite, FileShare.None, 4096, FileOptions.DeleteOnClose);
+        await using var copy = new FileStream(Path.Combine(_folder, Path.GetRandomFileName()), new FileStreamOptions
+        {
+            Mode = FileMode.CreateNew, Access = FileAccess.ReadWrite, Options = FileOptions.DeleteOnClose,
+        });
         MediaMetadata.CopyWithout(PathOf(name), copy);
         copy.Position = 0;
         return await KeepAsync(copy, token);

@@ -13,8 +13,8 @@ namespace LocalServer.Levels;
 /// Who may open a level: its maker, everybody who may see a video of it, and all when it belongs to a template or a task.
 /// </summary>
 public class LevelAccess(
-    LevelStore levels, VideoLists videos, CharacterStore characters, CharacterReader reader, OutfitStore outfits, PeopleStore people, ProgressBook progress,
-    Session session, Caller caller)
+    LevelStore levels, VideoLists videos, CharacterStore characters, CharacterReader reader, OutfitStore outfits,
+    PeopleStore people, ProgressBook progress, Session session, Caller caller)
 {
     public void Require(long id)
     {

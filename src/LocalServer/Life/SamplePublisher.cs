@@ -7,8 +7,8 @@ using Ravura.Models.ClientServer.Assets;
 namespace LocalServer.Life;
 
 /// <summary>Posts videos of the sample world's people; each shows a film of theirs again, with new words.</summary>
-public class SamplePublisher(VideoStore videos, VideoLists lists, VideoAnnouncer announcer, SampleUsers samples, WorldTables tables, SampleRandom random,
-    Session session, Caller caller, TimeProvider clock)
+public class SamplePublisher(VideoStore videos, VideoLists lists, VideoAnnouncer announcer, SampleUsers samples, WorldTables tables,
+    SampleRandom random, Session session, Caller caller, TimeProvider clock)
 {
     /// <summary>So many videos in a row have words of their own.</summary>
     private const int NO_REPEATS = 8;

@@ -143,7 +143,8 @@ public partial class Converter(ServerSettings settings, ILogger<Converter> log)
         limit.CancelAfter(LONGEST);
         try
         {
-            if (await OwnThread.RunAsync(() => Run(source, [.. options, .. ONLY_PICTURE_AND_SOUND, target], limit.Token)) == true) return target;
+            string[] call = [.. options, .. ONLY_PICTURE_AND_SOUND, target];
+            if (await OwnThread.RunAsync(() => Run(source, call, limit.Token)) == true) return target;
 
             File.Delete(target);
             token.ThrowIfCancellationRequested();

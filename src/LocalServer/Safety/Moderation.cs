@@ -12,9 +12,13 @@ public partial class Moderation(ServerSettings settings, WorldTables tables)
 
     private readonly RefusedWords _refused = tables.One<RefusedWords>("safety/refused-words");
 
-    public bool Passes(string? text) => text is null
-        || !_refused.Anywhere.Append(settings.RefusedWord).Any(word => word != "" && text.Contains(word, StringComparison.OrdinalIgnoreCase))
-        && !Word().Matches(text).Any(word => _refused.AsWords.Contains(word.Value.ToLowerInvariant()));
+    public bool Passes(string? text) => text is null || !HasRefusedPart(text) && !HasRefusedWord(text);
+
+    private bool HasRefusedPart(string text) => _refused.Anywhere.Append(settings.RefusedWord)
+        .Any(part => part != "" && text.Contains(part, StringComparison.OrdinalIgnoreCase));
+
+    private bool HasRefusedWord(string text) =>
+        Word().Matches(text).Any(word => _refused.AsWords.Contains(word.Value.ToLowerInvariant()));
 
     /// <summary>Names have digits and underscores where texts have spaces.</summary>
     [GeneratedRegex(@"\p{L}+")]

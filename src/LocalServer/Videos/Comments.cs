@@ -15,9 +15,8 @@ namespace LocalServer.Videos;
 /// names the thread.
 /// </summary>
 public class Comments(
-    VideoStore videos, VideoLists lists, PeopleStore people, Relations relations, ProgressBook progress, NoticeBoard notices, Moderation moderation,
-    Session session,
-    Caller caller, TimeProvider clock)
+    VideoStore videos, VideoLists lists, PeopleStore people, Relations relations, ProgressBook progress, NoticeBoard notices,
+    Moderation moderation, Session session, Caller caller, TimeProvider clock)
 {
     private const int LONGEST = 500;
 

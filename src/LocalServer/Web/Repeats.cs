@@ -15,8 +15,11 @@ public sealed class Repeats(TimeProvider clock)
     private readonly ConcurrentDictionary<(long Caller, string Key), Task<IResult?>> _answers = [];
 
     /// <summary>Null for requests that may be repeated freely.</summary>
-    public static string? KeyOf(HttpContext context) =>
-        TransactionKind.Of(context).HasEffect && context.Request.Headers[Idempotency.KEY_HEADER].ToString() is { Length: > 0 } key ? key : null;
+    public static string? KeyOf(HttpContext context)
+    {
+        var key = context.Request.Headers[Idempotency.KEY_HEADER].ToString();
+        return key != "" && TransactionKind.Of(context).HasEffect ? key : null;
+    }
 
     public async Task<IResult> AnswerOnceAsync(HttpContext context, Func<Task<IResult>> answer)
     {
