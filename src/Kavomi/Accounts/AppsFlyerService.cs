@@ -88,7 +88,9 @@ public sealed class AppsFlyerService : IAppsFlyerService
 
     private async void DisableAdvertisingTracking()
     {
-        await Persistently.Ask(_ravura.RemoveAllTrackingIds, () => _isLoggedIn && UserOptedOut);
+        await Persistently.Ask(_ravura.RemoveAllTrackingIds, () => UserOptedOut);
+        if (!UserOptedOut) return;
+
         _attribution.StopSDK();
         _attribution.StartSDK(disableAdvertisingTracking: true);
     }

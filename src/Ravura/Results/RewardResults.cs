@@ -44,4 +44,12 @@ public sealed class ClaimRewardResult : Result
     public static ClaimRewardResult Success(ClaimRewardResultDto reward) => new(reward);
 
     public static ClaimRewardResult Error(string? message, int? statusCode = null) => new(message, statusCode);
+
+    /// <summary>What has to come before the claim was lost or cancelled, and so is the claim.</summary>
+    public static ClaimRewardResult NotAsked(Result before)
+    {
+        var result = new ClaimRewardResult(before.ErrorMessage, before.HttpStatusCode) { Login = before.Login };
+        if (before.IsRequestCanceled) result.MarkAsCancelled();
+        return result;
+    }
 }

@@ -1,4 +1,3 @@
-using Ravura.Authorization;
 using Ravura.Models.ClientServer.Battles;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
@@ -49,23 +48,6 @@ public class VotingFeedTests
         model.VoteForVideo(12);
 
         app.StepUntil(() => tries == 2);
-    }
-
-    [Fact]
-    public void Votes_that_found_no_answer_end_with_the_logout()
-    {
-        using var app = new AppWorld();
-        var (tries, questions) = (0, 0);
-        var backend = StandIn<IRavura>.Create()
-            .OnGet(nameof(IRavura.Profile), () => ++questions < 3 ? new UserProfile() : null)
-            .On(server => server.Vote(0, null!), _ => Task.FromResult<Result>(new ErrorResult($"no answer to try {++tries}")));
-        var model = new VotingFeedModel(taskId: 41, [Battle(1, 11, 12)], backend.Object);
-
-        model.StartNextVote();
-        model.VoteForVideo(12);
-        app.StepUntil(() => questions == 3);
-
-        Assert.Equal(1, tries);
     }
 
     private static BattleData Battle(long id, params long[] videos) => new(id, "Space picnic",

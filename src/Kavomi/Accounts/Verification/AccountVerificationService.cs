@@ -11,10 +11,7 @@ namespace Modules.AccountVerification;
 public sealed class AccountVerificationService(
     IAccountVerificationRavura ravura, OnboardingServerErrorLocalization serverErrorLocalization, OnBoardingLocalization texts)
 {
-    /// <summary>Null when the server did not tell.</summary>
-    public async Task<CredentialStatus?> GetCredentialStatusAsync(CancellationToken token = default) =>
-        (await ravura.GetCredentialsStatus(token)).ModelOrNull(
-            $"[{nameof(AccountVerificationService)}] Failed to get credential status # ");
+    public Task<Result<CredentialStatus>> GetCredentialStatusAsync(CancellationToken token = default) => ravura.GetCredentialsStatus(token);
 
     /// <param name="type">What the credential is.</param>
     /// <param name="credential">Where the code goes.</param>

@@ -3,7 +3,6 @@ using Modules.AccountVerification.LoginMethods;
 using Navigation.Args;
 using Navigation.Core;
 using UIManaging.Localization;
-using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.AccountVerification;
@@ -13,8 +12,7 @@ public sealed class VerificationMethodUpdateEventHandler(
     PageManager pageManager,
     SnackBarHelper snackBarHelper,
     AccountVerificationLocalization localization,
-    LoginMethodsProvider loginMethodsProvider,
-    UserAccountManager userAccountManager) : IStartable, IDisposable
+    LoginMethodsProvider loginMethodsProvider) : IStartable, IDisposable
 {
     public void Initialize() => EventBus<VerificationMethodUpdatedEvent>.Subscribe(Report);
 
@@ -23,8 +21,8 @@ public sealed class VerificationMethodUpdateEventHandler(
     private async void Report(VerificationMethodUpdatedEvent updated)
     {
         var result = updated.Result;
-        if (result.IsSuccess) await loginMethodsProvider.ReloadAfterChangeAsync();
-        if (!userAccountManager.IsLoggedIn) return;
+        if (result.IsSuccess && await loginMethodsProvider.ReloadAfterChangeAsync() is { IsRequestCanceled: true }) return;
+
         if (!pageManager.IsCurrentPage(PageId.ManageAccountPage))
             pageManager.TryMoveBackTo(PageId.ManageAccountPage, new ManageAccountPageArgs());
 

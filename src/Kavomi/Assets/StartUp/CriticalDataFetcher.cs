@@ -1,3 +1,4 @@
+using Common.Backend;
 using Ravura.ClientServer.StartPack;
 using Ravura.Models.ClientServer.StartPack;
 using Ravura.Models.ClientServer.StartPack.Metadata;
@@ -8,7 +9,6 @@ namespace Modules.AssetsStoraging.Core;
 /// <summary>Fetches what nothing works without: the catalogue, the user's own assets and the kinds of clothes.</summary>
 public sealed class CriticalDataFetcher(IRavura ravura)
 {
-    private int _lastAssetsRequest;
     private bool _isForFormerUser;
 
     /// <summary>Raised after each try, also one that failed.</summary>
@@ -30,6 +30,9 @@ public sealed class CriticalDataFetcher(IRavura ravura)
     public DefaultUserAssets? DefaultUserAssets { get; private set; }
 
     public WardrobeCategoriesForGender[]? WardrobeCategoriesForGenders { get; private set; }
+
+    private ServerMirror<StartPackResult<DefaultUserAssets>> UserAssets => field ??= new ServerMirror<StartPackResult<DefaultUserAssets>>(
+        token => ravura.GetUserStartupAssetsDataAsync(new Dictionary<string, string>(), token), TakeUserAssets);
 
     public async void Fetch()
     {
@@ -58,21 +61,16 @@ public sealed class CriticalDataFetcher(IRavura ravura)
     public void ResetDefaultUserAssets()
     {
         (DefaultUserAssets, IsFetched, _isForFormerUser) = (null, false, IsFetching);
-        _lastAssetsRequest++;
+        UserAssets.Outdate();
     }
 
-    /// <summary>Loads the user's assets anew, however often it takes. Those that are known stay until the new ones are there.</summary>
-    public async void RefreshUserAssets()
+    /// <summary>
+    /// After a change: loads the user's assets anew, however often it takes. Those that are known stay until the new ones are there.
+    /// </summary>
+    public void RefreshUserAssets()
     {
-        var request = 0;
-        var result = await Persistently.Ask(Load, () => request == _lastAssetsRequest);
-        if (request == _lastAssetsRequest && result.IsSuccess) TakeUserAssets(result.Pack);
-
-        Task<StartPackResult<DefaultUserAssets>> Load()
-        {
-            request = ++_lastAssetsRequest;
-            return ravura.GetUserStartupAssetsDataAsync(new Dictionary<string, string>());
-        }
+        UserAssets.Outdate();
+        _ = UserAssets.Refresh();
     }
 
     private async Task LoadMetadata()
@@ -85,20 +83,15 @@ public sealed class CriticalDataFetcher(IRavura ravura)
         MetadataStartPackFetched?.Invoke();
     }
 
-    /// <summary>An answer to an older request may not know yet what a newer one was made for.</summary>
     private async Task LoadUserAssets()
     {
-        var request = ++_lastAssetsRequest;
-        var result = await ravura.GetUserStartupAssetsDataAsync(new Dictionary<string, string>());
-        if (request != _lastAssetsRequest) return;
-
-        if (result.IsSuccess) TakeUserAssets(result.Pack);
-        else Fail(result.ErrorMessage);
+        var result = await UserAssets.Read();
+        if (!result.IsSuccess) Fail(result.ErrorMessage);
     }
 
-    private void TakeUserAssets(DefaultUserAssets assets)
+    private void TakeUserAssets(StartPackResult<DefaultUserAssets> result)
     {
-        DefaultUserAssets = assets;
+        DefaultUserAssets = result.Pack;
         DefaultUserAssetsFetched?.Invoke();
     }
 

@@ -16,7 +16,6 @@ public sealed class DataFetcher : IDataFetcher, IUserDataOwner, IDisposable
     private const float SHARE_OF_DATA = 0.5f;
 
     private static readonly TimeSpan POLL = TimeSpan.FromMilliseconds(25);
-    private static readonly TimeSpan LONGEST_PAUSE = TimeSpan.FromSeconds(30);
 
     private readonly IRavura _ravura;
     private readonly FetcherConfig _fetcherConfig;
@@ -115,7 +114,10 @@ public sealed class DataFetcher : IDataFetcher, IUserDataOwner, IDisposable
 
     public async Task FetchSeason()
     {
-        if (await TryFetchSeason() is { } failure) throw new InvalidOperationException(failure);
+        var result = await ReadSeason();
+        if (!result.IsSuccess && result.HttpStatusCode != FORBIDDEN)
+            throw new InvalidOperationException("Failed to load CurrentSeason. Reason: " + result.ErrorMessage);
+
         OnSeasonFetched?.Invoke();
     }
 
@@ -153,18 +155,16 @@ public sealed class DataFetcher : IDataFetcher, IUserDataOwner, IDisposable
         return result.IsSuccess ? result.Models : null;
     }
 
-    public Task FetchSongsAsync() => _fetchingSongs.IsCompleted ? _fetchingSongs = FetchSongs(_pass) : _fetchingSongs;
+    public Task FetchSongsAsync() => _fetchingSongs.IsCompleted ? _fetchingSongs = FetchSongs() : _fetchingSongs;
 
-    private async Task FetchSongs(int pass)
+    private async Task FetchSongs()
     {
-        var songs = await Persistently.Ask(() => _ravura.GetSongsAsync(MOST_SONGS, 0), IsWanted);
-        if (IsWanted()) AllSongs = songs.Models ?? [];
-        if (!IsWanted() || !_musicLicenseValidator.IsPremiumSoundsEnabled) return;
+        var songs = await Persistently.Ask(() => _ravura.GetSongsAsync(MOST_SONGS, 0));
+        if (songs.IsSuccess) AllSongs = songs.Models;
+        if (songs.IsRequestCanceled || !_musicLicenseValidator.IsPremiumSoundsEnabled) return;
 
-        var playlists = await Persistently.Ask(() => _ravura.GetExternalPlaylists(null, 0, PLAYLISTS), IsWanted);
-        if (IsWanted()) AllPlaylists = playlists.Models ?? [];
-
-        bool IsWanted() => pass == _pass;
+        var playlists = await Persistently.Ask(() => _ravura.GetExternalPlaylists(null, 0, PLAYLISTS));
+        if (playlists.IsSuccess) AllPlaylists = playlists.Models;
     }
 
     /// <summary>Data first, then the files worth having beforehand.</summary>
@@ -178,7 +178,7 @@ public sealed class DataFetcher : IDataFetcher, IUserDataOwner, IDisposable
         {
             if (_criticalData.IsFetchingFailed) OnFetchFailed?.Invoke("Failed to load critical data");
             _criticalData.Fetch();
-            await FetchSeasonUntilItComes(pass);
+            await Persistently.Ask(ReadSeason);
             while (!_criticalData.IsFetched && pass == _pass) await Task.Delay(POLL);
         }
         finally
@@ -198,25 +198,11 @@ public sealed class DataFetcher : IDataFetcher, IUserDataOwner, IDisposable
 
     private void OnFilesProgressed(float progress) => FetchProgressed?.Invoke(SHARE_OF_DATA + (1f - SHARE_OF_DATA) * progress);
 
-    private async Task FetchSeasonUntilItComes(int pass)
-    {
-        var pause = TimeSpan.FromSeconds(1);
-        while (await TryFetchSeason() is { } failure && pass == _pass)
-        {
-            Log.Warning(failure);
-            await Task.Delay(pause);
-            pause = pause * 2 > LONGEST_PAUSE ? LONGEST_PAUSE : pause * 2;
-        }
-    }
-
-    /// <summary>Null when all went well; users to whom seasons are closed have none.</summary>
-    private async Task<string?> TryFetchSeason()
+    /// <summary>Users to whom seasons are closed have none.</summary>
+    private async Task<Result<CurrentSeason>> ReadSeason()
     {
         var result = await _ravura.GetCurrentSeason();
-        if (result.HttpStatusCode == FORBIDDEN) return null;
-        if (!result.IsSuccess) return "Failed to load CurrentSeason. Reason: " + result.ErrorMessage;
-
-        CurrentSeason = result.Model;
-        return null;
+        if (result.IsSuccess) CurrentSeason = result.Model;
+        return result;
     }
 }

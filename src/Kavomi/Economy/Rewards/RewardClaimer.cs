@@ -18,7 +18,7 @@ public enum ClaimOutcome
 /// Claims a reward for which the user has to wait: for a few seconds at most, and without losing it to the line. The user hears of what
 /// was not paid.
 /// </summary>
-public sealed class RewardClaimer(IRavura ravura, LocalUserDataHolder localUser, SnackBarHelper snackBarHelper)
+public sealed class RewardClaimer(LocalUserDataHolder localUser, SnackBarHelper snackBarHelper)
 {
     private const string NOT_AVAILABLE = "RewardNotAvailable";
 
@@ -39,24 +39,20 @@ public sealed class RewardClaimer(IRavura ravura, LocalUserDataHolder localUser,
     /// <summary>Ends undecided when the user logs out; the next one hears nothing of it.</summary>
     private async Task<ClaimOutcome> ClaimUntilDecided<T>(Func<Task<T>> claim, bool mayBePaid) where T : Result
     {
-        var (user, tries) = (ravura.Profile?.GroupId, mayBePaid ? 1 : 0);
-        var result = await Persistently.Ask(
-            () =>
-            {
-                tries++;
-                return claim();
-            },
-            IsSameUser);
+        var tries = mayBePaid ? 1 : 0;
+        var result = await Persistently.Ask(() =>
+        {
+            tries++;
+            return claim();
+        });
 
         // Only the answer was lost, when the server has paid before it was asked again.
         if (result.IsSuccess || tries > 1 && result.FailedWith(NOT_AVAILABLE)) return ClaimOutcome.Paid;
-        if (result.IsRequestCanceled || !IsSameUser()) return ClaimOutcome.OnItsWay;
+        if (result.IsRequestCanceled) return ClaimOutcome.OnItsWay;
 
         Log.Error("Failed to claim a reward: " + result.ErrorMessage);
         snackBarHelper.ShowFailSnackBar(Terms.Current.Get("REWARD_REFUSED"));
         return ClaimOutcome.Refused;
-
-        bool IsSameUser() => ravura.Profile?.GroupId == user;
     }
 
     private async void UpdateBalanceAfter(Task<ClaimOutcome> decision)

@@ -53,7 +53,7 @@ public sealed class RaterRewards(TempFileManager files, IRavura ravura, LocalUse
     {
         var answers = await Task.WhenAll(round.Unsent.Select(stars => ravura.RateVideoList(stars)));
         var lost = Array.Find(answers, answer => answer.IsLost || answer.IsRequestCanceled);
-        if (lost is not null) return ClaimRewardResult.Error(lost.ErrorMessage);
+        if (lost is not null) return ClaimRewardResult.NotAsked(lost);
 
         var result = await ravura.ClaimVideoRaterReward(round.LevelId);
         if (result.IsLost || result.IsRequestCanceled) return result;

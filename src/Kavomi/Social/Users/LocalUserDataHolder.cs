@@ -1,3 +1,4 @@
+using Common.Backend;
 using Engine.Device;
 using Extensions;
 using Modules.Amplitude;
@@ -18,27 +19,27 @@ public sealed class LocalUserDataHolder : IUserDataOwner
 
     private readonly IRavura _ravura;
     private readonly AmplitudeManager _amplitudeManager;
+    private readonly ServerMirror<ProfileResult<MyProfile>> _info;
+    private readonly ServerMirror<Result<UserBalance>> _balance;
+    private readonly ServerMirror<Result<PurchasedAssetsData>> _purchases;
 
     /// <summary>What the start reads right after the login, until somebody asks for it.</summary>
     private UserProfileFetcher? _readAtStart;
     private Task _infoFromStart = Task.CompletedTask;
-
-    /// <summary>Stands for asking on in the background; the logout ends it.</summary>
-    private object? _catchUp;
-    private object? _purchasesCatchUp;
-
-    // Requests are counted: an answer that comes after one to a later request would bring back what is over.
-    private int _lastRequest;
-    private int _infoRequest;
-    private int _balanceRequest;
 
     public LocalUserDataHolder(IRavura ravura, AmplitudeManager amplitudeManager, UserProfileFetcher userProfileFetcher)
     {
         _ravura = ravura;
         _amplitudeManager = amplitudeManager;
         _readAtStart = userProfileFetcher;
-        if (userProfileFetcher.UserInfo is { } known) _infoFromStart = TakeUserInfo(known);
-        else userProfileFetcher.UserInfoFetched += userInfo => _infoFromStart = TakeUserInfo(userInfo);
+        _info = new ServerMirror<ProfileResult<MyProfile>>(ravura.GetCurrentUserInfo, answer => TakeUserInfo(answer.Profile));
+        _balance = new ServerMirror<Result<UserBalance>>(ravura.GetUserBalance, TakeBalance);
+        _purchases = new ServerMirror<Result<PurchasedAssetsData>>(ravura.GetPurchasedAssetsInfo, answer => PurchasedAssets = answer.Model);
+        _info.CaughtUp += OnInfoCaughtUp;
+        _balance.CaughtUp += () => UserBalanceUpdated?.Invoke();
+        _purchases.CaughtUp += () => UserBalanceUpdated?.Invoke();
+        if (userProfileFetcher.UserInfo is { } known) TakeInfoFromStart(known);
+        else userProfileFetcher.UserInfoFetched += TakeInfoFromStart;
 
         UserProfile = userProfileFetcher.Profile;
         userProfileFetcher.UserProfileFetched += profile => UserProfile ??= profile;
@@ -125,19 +126,16 @@ public sealed class LocalUserDataHolder : IUserDataOwner
         {
             if (await IsReadByStart()) return true;
 
-            var groupId = _ravura.Profile?.GroupId;
             var userInfo = refreshUserInfo ? RefreshUserInfoInternal() : Task.CompletedTask;
             var result = await _ravura.GetMyProfile();
-            await userInfo;
-            if (_ravura.Profile?.GroupId != groupId) return false;
-
             if (result.IsSuccess) UserProfile = result.Profile;
-            else
+            else if (result.IsError)
             {
                 Log.Error($"Failed to download the profile. Reason: {result.ErrorMessage}");
                 if (UserProfile?.MainGroupId != _ravura.Profile?.GroupId) UserProfile = null;
             }
 
+            await userInfo;
             return result.IsSuccess;
         }
         finally
@@ -148,28 +146,18 @@ public sealed class LocalUserDataHolder : IUserDataOwner
 
     public async Task UpdateBalance(CancellationToken token = default, bool silently = false)
     {
-        var request = ++_lastRequest;
-        var result = await _ravura.GetUserBalance(token);
-        if (result.IsError)
-        {
-            Log.Error("Failed to download user balance. Reason: " + result.ErrorMessage);
-            CatchUp(result);
-        }
+        var result = await _balance.Refresh(token);
+        if (result.IsError) Log.Error("Failed to download user balance. Reason: " + result.ErrorMessage);
+        if (!result.IsSuccess) return;
 
-        if (!result.IsSuccess || request < Math.Max(_balanceRequest, _infoRequest)) return;
-
-        _balanceRequest = request;
-        (UserBalance, IsBalanceKnown) = (result.Model, true);
         if (!silently) UserBalanceUpdated?.Invoke();
         _amplitudeManager.SendUserCurrencyProperties(UserBalance);
     }
 
     public async Task UpdatePurchasedAssetsInfo(CancellationToken token = default)
     {
-        var result = await _ravura.GetPurchasedAssetsInfo(token);
+        var result = await _purchases.Refresh(token);
         if (result.IsError) Log.Error("Failed to download purchased assets. Reason: " + result.ErrorMessage);
-        if (result.IsSuccess) (PurchasedAssets, _purchasesCatchUp) = (result.Model, null);
-        else if (result.IsLost) CatchUpWithPurchases();
     }
 
     public async Task<UpdateUsernameResult> UpdateUserName(string username)
@@ -262,7 +250,7 @@ public sealed class LocalUserDataHolder : IUserDataOwner
     {
         Take(new MyProfile());
         (UserProfile, FeatureSettings, PurchasedAssets) = (null, null, new PurchasedAssetsData());
-        (BirthDate, IsNewUser, _catchUp, _purchasesCatchUp, _readAtStart) = (default, false, null, null, null);
+        (BirthDate, IsNewUser, _readAtStart) = (default, false, null);
     }
 
     /// <summary>The same requests once more would only hold up the first page.</summary>
@@ -278,59 +266,36 @@ public sealed class LocalUserDataHolder : IUserDataOwner
 
     private async Task<bool> RefreshUserInfoInternal()
     {
-        var result = await ReadUserInfo();
+        var result = await _info.Refresh();
         if (result.HttpStatusCode == FORBIDDEN) return true;
-        if (!result.IsSuccess)
-        {
+        if (result.IsError)
             Log.Error($"Failed to download User with MainGroupId={_ravura.Profile?.GroupId}. Reason: {result.ErrorMessage}");
-            CatchUp(result);
-            return false;
-        }
-
-        return true;
+        if (result.IsSuccess) await UpdatePurchasedAssetsInfo();
+        return result.IsSuccess;
     }
 
-    private async Task<ProfileResult<MyProfile>> ReadUserInfo()
+    private void TakeInfoFromStart(MyProfile userInfo)
     {
-        var (request, user) = (++_lastRequest, _ravura.Profile?.GroupId);
-        var result = await _ravura.GetCurrentUserInfo();
-        if (!result.IsSuccess || request < _infoRequest || _ravura.Profile?.GroupId != user) return result;
-
-        if (request < _balanceRequest) result.Profile.UserBalance = UserBalance;
-        _infoRequest = request;
-        await TakeUserInfo(result.Profile);
-        return result;
+        TakeUserInfo(userInfo);
+        _infoFromStart = UpdatePurchasedAssetsInfo();
     }
 
-    /// <summary>After a lost answer: asks on in the background, so that balance and rights don't stay behind the server's.</summary>
-    private async void CatchUp(Result lost)
+    private async void OnInfoCaughtUp()
     {
-        if (!lost.IsLost || _catchUp is not null || !_ravura.IsLoggedIn) return;
-
-        var own = _catchUp = new object();
-        var result = await Persistently.Ask(ReadUserInfo, () => _catchUp == own);
-        if (_catchUp != own) return;
-
-        _catchUp = null;
-        if (result.IsSuccess) UserBalanceUpdated?.Invoke();
-    }
-
-    /// <summary>Until it has ended, carts offer the user what is his already.</summary>
-    private async void CatchUpWithPurchases()
-    {
-        var own = _purchasesCatchUp = new object();
-        var result = await Persistently.Ask(() => _ravura.GetPurchasedAssetsInfo(), () => _purchasesCatchUp == own);
-        if (_purchasesCatchUp != own || !result.IsSuccess) return;
-
-        (PurchasedAssets, _purchasesCatchUp) = (result.Model, null);
+        await UpdatePurchasedAssetsInfo();
         UserBalanceUpdated?.Invoke();
     }
 
-    private async Task TakeUserInfo(MyProfile userInfo)
+    private void TakeUserInfo(MyProfile userInfo)
     {
+        if (_balance.AsOf > _info.AsOf) userInfo.UserBalance = UserBalance;
         Take(userInfo);
         _amplitudeManager.SendUserCurrentLevelProperty(CurrentLevel);
-        await UpdatePurchasedAssetsInfo();
+    }
+
+    private void TakeBalance(Result<UserBalance> answer)
+    {
+        if (_balance.AsOf > _info.AsOf) (UserBalance, IsBalanceKnown) = (answer.Model, true);
     }
 
     /// <summary>A new user has told his birth date before the server knows it.</summary>

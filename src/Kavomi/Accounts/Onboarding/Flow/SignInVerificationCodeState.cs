@@ -47,7 +47,8 @@ public sealed class SignInVerificationCodeState(
     {
         var login = await signInService.LoginUser();
         if (login.IsSuccess) await MoveNext.Run();
-        else if (login.IsError) _args.Refuse(login.ErrorMessage == texts.ConnectionFailed ? VerificationResult.Error("", texts.ConnectionFailed) : null);
+        if (login.IsError)
+            _args.Refuse(login.ErrorMessage == texts.ConnectionFailed ? VerificationResult.Error("", texts.ConnectionFailed) : null);
     }
 }
 

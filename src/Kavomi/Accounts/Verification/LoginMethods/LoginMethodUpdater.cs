@@ -24,6 +24,8 @@ public sealed class LoginMethodUpdater(AccountVerificationService service, ICred
     private async Task RemoveAsync(IVerificationMethod method)
     {
         var result = await service.RemoveVerificationMethodAsync(method);
+        if (result.IsRequestCanceled) return;
+
         if (result.IsError) Log.Error($"Failed to remove {method.Type}: {result.ErrorMessage}");
         Complete(new VerificationMethodUpdateResult(method.Type, VerificationMethodOperationType.Remove, result.IsSuccess));
     }

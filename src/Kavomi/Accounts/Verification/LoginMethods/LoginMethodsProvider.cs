@@ -1,5 +1,6 @@
-using Extensions;
+using Common.Backend;
 using Ravura.AccountVerification.Models;
+using Ravura.Results;
 using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.Pages.Common.UsersManagement;
 
@@ -13,16 +14,14 @@ public sealed class LoginMethodsProvider : IUserDataOwner, IDisposable
     private static readonly CredentialType[] OFFERED_TYPES =
         [CredentialType.Email, CredentialType.PhoneNumber, CredentialType.Password, CredentialType.GoogleId];
 
-    private static readonly TimeSpan FIRST_PAUSE = TimeSpan.FromSeconds(2);
-
-    private readonly AccountVerificationService _service;
+    private readonly ServerMirror<Result<CredentialStatus>> _status;
     private readonly UserAccountManager _userAccountManager;
     private readonly LocalUserDataHolder _localUser;
-    private CancellationTokenSource? _refresh;
 
     public LoginMethodsProvider(AccountVerificationService service, UserAccountManager userAccountManager, LocalUserDataHolder localUser)
     {
-        (_service, _userAccountManager, _localUser) = (service, userAccountManager, localUser);
+        (_userAccountManager, _localUser) = (userAccountManager, localUser);
+        _status = new ServerMirror<Result<CredentialStatus>>(service.GetCredentialStatusAsync, Show);
         _userAccountManager.OnUserLoggedIn += OnUserLoggedIn;
     }
 
@@ -36,51 +35,34 @@ public sealed class LoginMethodsProvider : IUserDataOwner, IDisposable
     public bool IsLinked(CredentialType type) => Initialized && (LoginMethods[0] with { Type = type }).IsLinked;
 
     /// <summary>Without an answer all stays as it was until a later try has one.</summary>
-    public async Task UpdateLoginMethodsAsync()
+    public async Task<Result> UpdateLoginMethodsAsync()
     {
-        _refresh.CancelAndDispose();
-        var refresh = _refresh = new CancellationTokenSource();
-        if (!await TryUpdateAsync(refresh)) UpdateLater(refresh);
+        var result = await _status.Refresh();
+        if (result.IsError) Log.Error("Failed to get the login methods: " + result.ErrorMessage);
+        return result;
     }
 
     /// <summary>Also lets the user's own record know whether he can log in again.</summary>
-    public Task ReloadAfterChangeAsync() => Task.WhenAll(UpdateLoginMethodsAsync(), _localUser.RefreshUserInfoAsync());
+    public async Task<Result> ReloadAfterChangeAsync()
+    {
+        var info = _localUser.RefreshUserInfoAsync();
+        var result = await UpdateLoginMethodsAsync();
+        await info;
+        return result;
+    }
 
     public void ClearUserData()
     {
-        _refresh.CancelAndDispose();
-        _refresh = null;
         LoginMethods = [];
         LoginMethodsUpdated?.Invoke();
     }
 
-    public void Dispose()
-    {
-        _userAccountManager.OnUserLoggedIn -= OnUserLoggedIn;
-        _refresh.CancelAndDispose();
-        _refresh = null;
-    }
+    public void Dispose() => _userAccountManager.OnUserLoggedIn -= OnUserLoggedIn;
 
-    private async Task<bool> TryUpdateAsync(CancellationTokenSource refresh)
+    private void Show(Result<CredentialStatus> status)
     {
-        var status = await _service.GetCredentialStatusAsync(refresh.Token);
-        if (refresh != _refresh) return true;
-        if (status is null) return false;
-
-        LoginMethods = [.. OFFERED_TYPES.Select(type => new LoginMethodInfo(type, status))];
+        LoginMethods = [.. OFFERED_TYPES.Select(type => new LoginMethodInfo(type, status.Model))];
         LoginMethodsUpdated?.Invoke();
-        return true;
-    }
-
-    private async void UpdateLater(CancellationTokenSource refresh)
-    {
-        var pause = FIRST_PAUSE;
-        do
-        {
-            await Task.Delay(pause);
-            pause *= 2;
-        }
-        while (refresh == _refresh && !await TryUpdateAsync(refresh));
     }
 
     private async void OnUserLoggedIn()

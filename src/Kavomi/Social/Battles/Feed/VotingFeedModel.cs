@@ -59,12 +59,8 @@ public sealed class VotingFeedModel(long taskId, IReadOnlyList<BattleData> battl
         else Log.Error("Voting finished prematurely");
     }
 
-    /// <summary>The user goes on meanwhile, and may even log out. Votes that come twice count once.</summary>
-    private void SendVotes()
-    {
-        var voter = ravura.Profile?.GroupId;
-        _ = Persistently.Ask(() => ravura.Vote(taskId, _votes), isWanted: () => ravura.Profile?.GroupId == voter);
-    }
+    /// <summary>The user goes on meanwhile. Votes that come twice count once.</summary>
+    private void SendVotes() => _ = Persistently.Ask(() => ravura.Vote(taskId, _votes));
 
     private static void StartWhenLoaded(ILocalVideoModel[] videos)
     {

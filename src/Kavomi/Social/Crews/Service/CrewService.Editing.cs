@@ -22,7 +22,7 @@ public sealed partial class CrewService
             return;
         }
 
-        OutdateRequests();
+        Mirror.Outdate();
         if (Model is not null) Model.MessageOfDay = message;
         snackBars.ShowSuccessDarkSnackBar(texts.MotdPostedSnackbarMessage);
         MotDUpdated?.Invoke(message);
@@ -46,7 +46,7 @@ public sealed partial class CrewService
         });
         if (result.IsSuccess)
         {
-            OutdateRequests();
+            Mirror.Outdate();
             Model = result.Model;
             CrewModelUpdated?.Invoke(result.Model);
         }
@@ -97,6 +97,8 @@ public sealed partial class CrewService
     /// <summary>A refusal mostly means that the crew has changed, so it is read again. Who has lost his crew is told only that.</summary>
     private async Task ReportFailure(Result result)
     {
+        if (result.IsRequestCanceled) return;
+
         var refusal = result.FailedWith(MEMBER_NOT_FOUND_ERROR) ? texts.MemberNotFoundSnackbarMessage
             : result.FailedWith(INSUFFICIENT_ACCESS_LEVEL_ERROR) ? texts.EditAccessRestrictedSnackbarMessage
             : null;

@@ -1,3 +1,4 @@
+using Common.Backend;
 using Modules.AssetsStoraging.Core;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Crews;
@@ -26,8 +27,6 @@ public sealed partial class CrewService(
 
     private LanguageInfo[]? _languages;
     private Task _languagesForNames = Task.CompletedTask;
-    private int _lastRequest;
-    private int _shownRequest;
 
     public event Action? SidebarActivated;
     public event Action? SidebarDisabled;
@@ -51,6 +50,8 @@ public sealed partial class CrewService(
 
     private long CrewId => Model?.Id ?? 0;
 
+    private ServerMirror<Result<CrewModel>> Mirror => field ??= new ServerMirror<Result<CrewModel>>(ReadCrew, Show);
+
     /// <summary>This rank or a higher one.</summary>
     public bool LocalUserHasRank(Role role) => LocalUserMemberData?.RoleId <= (long)role;
 
@@ -64,11 +65,7 @@ public sealed partial class CrewService(
         }
 
         if (Model?.Id != crew.Id) Model = null; // should no answer come, the crew before must not stand in for this one
-        var request = ++_lastRequest;
-        var result = await ravura.GetCrew(crew.Id, token);
-        LogError(result);
-        if (result.IsLost) CatchUp(crew.Id, request);
-        await Take(crew.Id, request, result);
+        LogError(await Mirror.Refresh(token));
     }
 
     public async void RefreshCrewData() => await RefreshCrewDataAsync();
@@ -91,7 +88,7 @@ public sealed partial class CrewService(
         if (languageId is null) return null;
 
         if (_languages is null && _languagesForNames.IsCompleted)
-            _languagesForNames = Persistently.Ask(() => ReadLanguages(), () => ravura.IsLoggedIn);
+            _languagesForNames = Persistently.Ask(() => ReadLanguages());
         await _languagesForNames;
         return _languages?.FirstOrDefault(language => language.Id == languageId)?.Name;
     }
@@ -128,28 +125,23 @@ public sealed partial class CrewService(
         return result;
     }
 
-    /// <summary>The crew has changed since they were sent.</summary>
-    private void OutdateRequests() => _shownRequest = ++_lastRequest;
-
-    private async Task Take(long crewId, int request, Result<CrewModel> result)
+    /// <summary>Cancelled when the user is in no crew, or has left it while the answer was on its way.</summary>
+    private async Task<Result<CrewModel>> ReadCrew(CancellationToken token)
     {
-        // The user may have left the crew, or logged out, while the answer was on its way.
-        if (localUser.UserProfile?.CrewProfile?.Id != crewId || await HasLostCrew(crewId, result) || !result.IsSuccess) return;
-        if (request < _shownRequest) return; // a later answer was quicker
+        if (localUser.UserProfile?.CrewProfile?.Id is not { } crewId) return Result<CrewModel>.Cancelled();
 
-        _shownRequest = request;
+        var result = await ravura.GetCrew(crewId, token);
+        var hasLeft = localUser.UserProfile?.CrewProfile?.Id != crewId || await HasLostCrew(crewId, result);
+        return hasLeft ? Result<CrewModel>.Cancelled() : result;
+    }
+
+    private void Show(Result<CrewModel> result)
+    {
         var model = Model = result.Model;
         model.Members ??= [];
         CrewModelUpdated?.Invoke(model);
         MembersListUpdated?.Invoke(model.Members);
         MotDUpdated?.Invoke(model.MessageOfDay);
-    }
-
-    /// <summary>After a lost answer: asks on in the background, so that a change just made shows, until somebody else asks.</summary>
-    private async void CatchUp(long crewId, int request)
-    {
-        var result = await Persistently.Ask(() => ravura.GetCrew(crewId), () => request == _lastRequest && ravura.IsLoggedIn);
-        if (result.IsSuccess) await Take(crewId, request, result);
     }
 
     private CrewMember? FindMember(long groupId) => Model?.Members?.Find(member => member.Group.Id == groupId);
