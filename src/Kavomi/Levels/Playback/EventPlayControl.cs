@@ -74,11 +74,12 @@ internal sealed class EventPlayControl : IEventPlayControl
 
         void OnLoaded()
         {
+            ChangePlayMode(playMode);
             _onEventPlayed = (playMode, onEventPlayed);
             onEventLoaded?.Invoke();
-            ChangePlayMode(playMode);
 
-            // Who was called back may have gone on to the next take.
+            // Who was called back may have posed the scene in another mode, or gone on to the next take.
+            ChangePlayMode(playMode);
             CurrentPlayingAlgorithm.Init(TargetEvent ?? eventData);
             CurrentPlayingAlgorithm.Play();
         }
