@@ -84,14 +84,18 @@ internal sealed class EventChange(
     /// <summary>What was loaded for nothing leaves the memory again.</summary>
     public void End(bool isWritten)
     {
-        foreach (var model in _needed) unloader.UnlockForUnloading(model.GetModelType(), model.Id);
-        if (!isWritten)
+        try
         {
+            foreach (var model in _needed) unloader.UnlockForUnloading(model.GetModelType(), model.Id);
+            if (isWritten) return;
+
             _cancellation.Cancel();
             unloader.UnloadNotUsed(_loaded, changes.Target);
         }
-
-        _ended.TrySetResult();
+        finally
+        {
+            _ended.TrySetResult();
+        }
     }
 
     /// <summary>Several kinds of records can fill the same part of an event.</summary>

@@ -36,6 +36,9 @@ internal sealed class EventChanges(IAssetManager assetManager, NotUsedAssetsUnlo
     /// <summary>Also, once its scene stands, for what was still under way when another event became the target.</summary>
     public event Action<DbModelType>? Failed;
 
+    /// <summary>A newer one has taken its place, or nobody is left to get it.</summary>
+    public event Action<DbModelType>? Dropped;
+
     /// <summary>Null until the first event is set.</summary>
     public Event? Target { get; private set; }
 
@@ -80,9 +83,10 @@ internal sealed class EventChanges(IAssetManager assetManager, NotUsedAssetsUnlo
     public async Task<bool> Run<T>(
         DbModelType kind, long id, Func<EventChange, Task<T>> prepare, Action<T> write, params IReadOnlyCollection<object> about)
     {
-        Drop(kind, about);
+        var replaced = DropCovered(kind, about);
         var change = Begin(kind, about);
-        Started?.Invoke(kind, id);
+        ReportDropped(replaced);
+        Guarded.Run(() => Started?.Invoke(kind, id));
         var isWritten = await Carry(change, prepare, write);
         if (_underWay.Remove(change)) Guarded.RunAll(isWritten ? Written : Failed, kind);
         change.End(isWritten);
@@ -104,10 +108,7 @@ internal sealed class EventChanges(IAssetManager assetManager, NotUsedAssetsUnlo
     }
 
     /// <summary>Drops the changes of a kind that are about nobody else.</summary>
-    public void Drop(DbModelType kind, params IReadOnlyCollection<object> about)
-    {
-        foreach (var change in _underWay.Where(change => change.IsCoveredBy(kind, about)).ToArray()) Drop(change);
-    }
+    public void Drop(DbModelType kind, params IReadOnlyCollection<object> about) => ReportDropped(DropCovered(kind, about));
 
     /// <summary>Without a word, for nobody looks at the event any more.</summary>
     public void DropAll()
@@ -147,6 +148,18 @@ internal sealed class EventChanges(IAssetManager assetManager, NotUsedAssetsUnlo
         var change = new EventChange(this, assetManager, unloader, kind, about);
         _underWay.Add(change);
         return change;
+    }
+
+    private List<EventChange> DropCovered(DbModelType kind, IReadOnlyCollection<object> about)
+    {
+        var covered = _underWay.FindAll(change => change.IsCoveredBy(kind, about));
+        covered.ForEach(Drop);
+        return covered;
+    }
+
+    private void ReportDropped(List<EventChange> dropped)
+    {
+        foreach (var kind in dropped.Select(change => change.Kind).OfType<DbModelType>()) Guarded.RunAll(Dropped, kind);
     }
 
     private void Drop(EventChange change)

@@ -46,6 +46,8 @@ internal sealed partial class EventEditor(
 
     public event Action<DbModelType>? AssetUpdatingFailed;
 
+    public event Action<DbModelType>? AssetUpdatingCancelled;
+
     public event Action<DbModelType, long>? AssetStartedUpdating;
 
     public event Action? EventLoadingStarted;
@@ -141,6 +143,7 @@ internal sealed partial class EventEditor(
         changes.Started += OnChangeStarted;
         changes.Written += type => Updated?.Invoke(type);
         changes.Failed += type => AssetUpdatingFailed?.Invoke(type);
+        changes.Dropped += type => AssetUpdatingCancelled?.Invoke(type);
         voiceFilterController.VoiceFilterChanged += type => Updated?.Invoke(type);
         eventSetup.EventLoadingStarted += () => EventLoadingStarted?.Invoke();
         eventSetup.EventLoadingFailed += type => AssetUpdatingFailed?.Invoke(type);

@@ -20,6 +20,9 @@ public interface IEventEditor
     /// <summary>Also raised, before <see cref="EventLoadingComplete"/>, when an event's set location or a character is missing.</summary>
     event Action<DbModelType>? AssetUpdatingFailed;
 
+    /// <summary>A change has ended without a result, since a newer one took its place.</summary>
+    event Action<DbModelType>? AssetUpdatingCancelled;
+
     event Action<DbModelType, long>? AssetStartedUpdating;
 
     event Action<long?>? SpawnFormationSetup;

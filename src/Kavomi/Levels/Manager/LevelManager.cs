@@ -66,6 +66,7 @@ internal sealed partial class LevelManager(
     {
         eventEditor.Updated += type => AssetUpdateCompleted?.Invoke(type);
         eventEditor.AssetUpdatingFailed += OnAssetUpdatingFailed;
+        eventEditor.AssetUpdatingCancelled += type => AssetUpdateCancelled?.Invoke(type);
         eventEditor.AssetStartedUpdating += (type, id) => AssetUpdateStarted?.Invoke(type, id);
         eventEditor.TargetEventChanged += target => TargetEventChanged?.Invoke(target);
         eventEditor.EventLoadingStarted += () => EventLoadingStarted?.Invoke();

@@ -13,12 +13,14 @@ public sealed class EventChangesTests : IDisposable
     private readonly EventChanges _changes;
     private string _written = "";
     private string _failed = "";
+    private string _dropped = "";
 
     public EventChangesTests()
     {
         var assets = StandIn<IAssetManager>.Create().On(nameof(IAssetManager.GetAllLoadedAssets), _ => Array.Empty<IAsset>()).Object;
         _changes = new EventChanges(assets, new NotUsedAssetsUnloader(null!, null!, assets, null!));
         _changes.Failed += kind => _failed += kind;
+        _changes.Dropped += kind => _dropped += kind;
         _changes.SetTarget(new Event());
         _changes.OnSceneBuilt();
     }
@@ -33,6 +35,17 @@ public sealed class EventChangesTests : IDisposable
         newer.SetResult();
 
         ExpectWritten("newer");
+        Assert.Equal("Vfx", _dropped);
+    }
+
+    [Fact]
+    public void A_listener_that_fails_at_the_start_of_a_change_does_not_keep_it_from_its_end()
+    {
+        _changes.Started += (_, _) => throw new InvalidOperationException("provoked");
+        Begin(DbModelType.Vfx, "effect").SetResult();
+
+        ExpectWritten("effect");
+        Assert.False(_changes.IsAnyUnderWay);
     }
 
     [Fact]
