@@ -21,7 +21,7 @@ internal sealed class WardrobeUndoWalk : Walk
 
         Edit(() => editor.ChangeWardrobeItem(VARIANT_SHIRT));
         var shirt = avatar.Wardrobe["Shirts"].Name;
-        Edit(editor.UndressCharacter);
+        Edit(() => editor.UndressCharacter());
         Edit(() => editor.ChangeWardrobeItem(HOODIE));
         Edit(() => editor.Undo());
         Edit(() => editor.Undo());

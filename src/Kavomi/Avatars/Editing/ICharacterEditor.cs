@@ -16,9 +16,6 @@ public interface ICharacterEditor
     /// <summary>Passes the wardrobes that are on, and the outfit if there is one. After a failure they are as before.</summary>
     event Action<IEntity[]>? CharacterChanged;
 
-    /// <summary>An edit has joined the history. Who keeps a record of what is worn changes it with the command's own events.</summary>
-    event Action<UserCommand>? EditRegistered;
-
     event Action? CharacterDNAChanged;
 
     event Action? CharacterUndressed;
@@ -58,10 +55,13 @@ public interface ICharacterEditor
     void UnloadNotUsedUmaBundles();
 
     /// <summary>Back to the saved character.</summary>
-    void ResetCharacter();
+    /// <param name="onRegistered">
+    /// The edit has joined the history. Who keeps a record of what is worn changes it with the command's own events.
+    /// </param>
+    void ResetCharacter(Action<UserCommand>? onRegistered = null);
 
     /// <summary>Shows another recipe and other clothes, as one edit.</summary>
-    Task ChangeLook(string recipe, WardrobeFullInfo[] wardrobes);
+    Task ChangeLook(string recipe, WardrobeFullInfo[] wardrobes, Action<UserCommand>? onRegistered = null);
 
     Task LoadCharacter(CharacterFullInfo character, OutfitFullInfo? outfit, CancellationToken token = default);
 
@@ -81,13 +81,14 @@ public interface ICharacterEditor
     void EditCharacterDNA(string bodyPart, float value);
 
     /// <summary>Puts an item on, or takes it off when it is on.</summary>
-    void ChangeWardrobeItem(long wardrobeId);
+    void ChangeWardrobeItem(long wardrobeId, Action<UserCommand>? onRegistered = null);
 
-    void ChangeWardrobeItem(Avatar avatar, WardrobeFullInfo wardrobe);
+    void ChangeWardrobeItem(Avatar avatar, WardrobeFullInfo wardrobe, Action<UserCommand>? onRegistered = null);
 
-    void UndressCharacter();
+    void UndressCharacter(Action<UserCommand>? onRegistered = null);
 
-    void EditCharacterColor(string type, Color32 color, IEnumerable<WardrobeFullInfo> currentWardrobes);
+    void EditCharacterColor(
+        string type, Color32 color, IEnumerable<WardrobeFullInfo> currentWardrobes, Action<UserCommand>? onRegistered = null);
 
     /// <summary>All that a save needs.</summary>
     (string Recipe, List<WardrobeFullInfo> Wardrobes) GetCharacterRecipeAndWardrobes();

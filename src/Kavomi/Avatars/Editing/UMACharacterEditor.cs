@@ -38,8 +38,6 @@ public sealed class UMACharacterEditor(
 
     public event Action<IEntity[]>? CharacterChanged;
 
-    public event Action<UserCommand>? EditRegistered;
-
     public event Action? CharacterDNAChanged;
 
     public event Action? CharacterUndressed;
@@ -94,18 +92,18 @@ public sealed class UMACharacterEditor(
 
     public void UnloadNotUsedUmaBundles() => avatarHelper.UnloadNotUsedByAvatarBundles();
 
-    public void ResetCharacter()
+    public void ResetCharacter(Action<UserCommand>? onRegistered = null)
     {
         var recipe = _editingCharacter?.UmaRecipe?.J is { } saved ? Encoding.UTF8.GetString(saved) : characterManager.DefaultMaleRecipe;
-        ChangeLook(recipe, _editingCharacter?.Wardrobes?.ToArray() ?? []);
+        ChangeLook(recipe, _editingCharacter?.Wardrobes?.ToArray() ?? [], onRegistered);
     }
 
-    public Task ChangeLook(string recipe, WardrobeFullInfo[] wardrobes)
+    public Task ChangeLook(string recipe, WardrobeFullInfo[] wardrobes, Action<UserCommand>? onRegistered = null)
     {
         var change = Task.CompletedTask;
         var start = (Avatar.GetRecipe().Pack(), _worn.Wardrobes);
         var command = new ResetCharacterCommand(start, (recipe, wardrobes), (look, _) => change = SetCharacter(look));
-        Register(command);
+        Register(command, onRegistered);
         command.ExecuteCommand();
         return change;
     }
@@ -165,7 +163,7 @@ public sealed class UMACharacterEditor(
         Avatar.ForceUpdate(dna: true);
     }
 
-    public async void ChangeWardrobeItem(long wardrobeId)
+    public async void ChangeWardrobeItem(long wardrobeId, Action<UserCommand>? onRegistered = null)
     {
         var avatar = _avatar;
         try
@@ -187,10 +185,10 @@ public sealed class UMACharacterEditor(
         switch (clothesCabinet.GetWardrobeItem(wardrobeId))
         {
             case PresetItem preset:
-                ChangePreset(preset);
+                ChangePreset(preset, onRegistered);
                 break;
             case AccessoryItem accessory:
-                ChangeAccessory(accessory);
+                ChangeAccessory(accessory, onRegistered);
                 break;
             default:
                 Log.Warning($"Wardrobe {wardrobeId} is not known.");
@@ -199,18 +197,18 @@ public sealed class UMACharacterEditor(
         }
     }
 
-    public void ChangeWardrobeItem(Avatar avatar, WardrobeFullInfo wardrobe)
+    public void ChangeWardrobeItem(Avatar avatar, WardrobeFullInfo wardrobe, Action<UserCommand>? onRegistered = null)
     {
         SetTargetAvatar(avatar);
         _subCategoryId = wardrobe.WardrobeSubCategoryIds?.FirstOrDefault() ?? 0;
-        ChangeWardrobeItem(wardrobe.Id);
+        ChangeWardrobeItem(wardrobe.Id, onRegistered);
     }
 
-    public void UndressCharacter()
+    public void UndressCharacter(Action<UserCommand>? onRegistered = null)
     {
         var start = _worn.Wardrobes;
         var command = new RemoveAllWardrobesCommand(start, null, (wardrobes, _) => Wear(wardrobes ?? []));
-        Register(command);
+        Register(command, onRegistered);
         command.CommandExecuted += _ =>
         {
             _worn.Clear();
@@ -227,12 +225,13 @@ public sealed class UMACharacterEditor(
         command.ExecuteCommand();
     }
 
-    public void EditCharacterColor(string type, Color32 color, IEnumerable<WardrobeFullInfo> currentWardrobes)
+    public void EditCharacterColor(
+        string type, Color32 color, IEnumerable<WardrobeFullInfo> currentWardrobes, Action<UserCommand>? onRegistered = null)
     {
         var avatar = Avatar;
         var present = avatar.SharedColors.GetValueOrDefault(type);
         var command = new UmaColorEditCommand(present, color, type, avatar);
-        Register(command);
+        Register(command, onRegistered);
         command.CommandExecuted += _ => UpdateUnderwear();
         command.CommandCanceled += _ => UpdateUnderwear();
         command.ExecuteCommand();
@@ -309,10 +308,10 @@ public sealed class UMACharacterEditor(
     }
 
     /// <summary>Before anybody else listens to the command: what is reported at its end must find the records changed.</summary>
-    private void Register(UserCommand command)
+    private void Register(UserCommand command, Action<UserCommand>? onRegistered = null)
     {
         _undoRedoHelper.RegisterCommand(command);
-        EditRegistered?.Invoke(command);
+        onRegistered?.Invoke(command);
     }
 
     private void NotifyBegan()
@@ -337,7 +336,7 @@ public sealed class UMACharacterEditor(
         if (hair?.Wardrobe?.PhysicsSettings is { } settings) springBones.ApplyPhysicsSettings(settings);
     }
 
-    private void ChangeAccessory(AccessoryItem item)
+    private void ChangeAccessory(AccessoryItem item, Action<UserCommand>? onRegistered)
     {
         var isOn = _worn.Applied.Contains(item);
         var start = isOn ? item : Array.Find(_worn.Accessories, other => other.Slot == item.Slot)
@@ -346,7 +345,7 @@ public sealed class UMACharacterEditor(
         var initial = _worn.Accessories;
         var color = item.Wardrobe!.WardrobeSubCategoryIds is [var subCategory, ..] ? GetDefaultColor(subCategory) : null;
         var command = slotEditFactory.Create(Avatar, item.Slot, start, final, initial, color);
-        Register(command);
+        Register(command, onRegistered);
         command.CommandExecuted += _ => Replace([.. command.ClearedItems, start], [final]);
         command.CommandCanceled += _ => Replace([final], [.. command.ClearedItems, start]);
         command.Failed += () =>
@@ -380,7 +379,7 @@ public sealed class UMACharacterEditor(
             ? new ColorData(shared.Name, default(Color32).ConvertFromIntColor(shared.Colors[index])) : null;
     }
 
-    private void ChangePreset(PresetItem item)
+    private void ChangePreset(PresetItem item, Action<UserCommand>? onRegistered)
     {
         var isOn = _worn.Applied.Contains(item);
         var start = isOn ? item : _worn.Applied.OfType<PresetItem>()
@@ -393,7 +392,7 @@ public sealed class UMACharacterEditor(
             if (preset == final) ApplyPreset(final, basePreset, []);
             else ApplyPreset(null, basePreset, savedDNA);
         }, item);
-        Register(command);
+        Register(command, onRegistered);
         // The change is reported when the body has its new shape.
         command.CommandExecuted += _ => _worn.ReplacePreset(command.StartValue, command.FinalValue);
         command.CommandCanceled += _ => _worn.ReplacePreset(command.FinalValue, command.StartValue);

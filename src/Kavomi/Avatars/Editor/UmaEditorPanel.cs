@@ -181,7 +181,8 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
         _utilityView.UndoButton.OnClick += () => Edit(() => _characterEditor.Undo());
         _utilityView.RedoButton.OnClick += () => Edit(() => _characterEditor.Redo());
         _utilityView.ResetButton.OnClick += () =>
-            _prompts.ShowResetOptions(() => Edit(_characterEditor.UndressCharacter), () => Edit(_characterEditor.ResetCharacter));
+            _prompts.ShowResetOptions(
+                () => Edit(() => _characterEditor.UndressCharacter()), () => Edit(() => _characterEditor.ResetCharacter()));
 
         _zoomButton.Setup(_minZoom, _maxZoom);
         _zoomButton.ZoomClicked += _editorRoom.SetZoom;

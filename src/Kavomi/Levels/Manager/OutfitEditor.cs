@@ -66,9 +66,8 @@ public sealed class OutfitEditor(
         IsChangingWardrobe = true;
         try
         {
-            var next = OutfitDrafts.WithItemSwitched(actor, item, characterManagerConfig);
-            if (view.IsEditable) await EditExistedView(actor, view, item, next);
-            else await BuildCharacterViaUmaBundles(actor, asset, next);
+            if (view.IsEditable) await EditExistedView(actor, view, item);
+            else await BuildCharacterViaUmaBundles(actor, asset, OutfitDrafts.WithItemSwitched(actor, item, characterManagerConfig));
         }
         finally
         {
@@ -78,6 +77,10 @@ public sealed class OutfitEditor(
 
     public async Task EditColor(string colorName, Color32 newColor)
     {
+        // While an item is being put on or taken back, the record does not say so yet.
+        await _historyStep;
+        if (characterEditor.LatestEdit is { } latest) await latest.Outcome;
+
         if (scene.EditedActor is not { } actor || scene.EditedCharacter is not { View: not null } asset) return;
 
         var (before, next) = (actor.Outfit, OutfitDrafts.CopyOfWorn(actor));
@@ -85,11 +88,8 @@ public sealed class OutfitEditor(
         if (asset.SceneObject == null) return;
 
         StartEditing(actor, asset.View);
-        await EditWithRecord(actor, before, next, () =>
-        {
-            characterEditor.EditCharacterColor(colorName, newColor, actor.GetUsedWardrobes());
-            return Task.CompletedTask;
-        });
+        characterEditor.EditCharacterColor(
+            colorName, newColor, actor.GetUsedWardrobes(), edit => LetRecordFollow(edit, actor.CharacterId, before, next));
     }
 
     public async void Undress()
@@ -175,27 +175,34 @@ public sealed class OutfitEditor(
         characterEditor.SetAppliedWardrobeItems(actor.GetUsedWardrobes());
     }
 
-    private async Task EditExistedView(CharacterController actor, CharacterView view, WardrobeFullInfo item, OutfitFullInfo next)
+    private async Task EditExistedView(CharacterController actor, CharacterView view, WardrobeFullInfo item)
     {
+        var isWorn = false;
         StartEditing(actor, view);
-        await EditWithRecord(actor, actor.Outfit, next, () => ChangeWardrobeItem(view.Avatar!, item));
+        await ChangeWardrobeItem(view.Avatar!, item, edit =>
+        {
+            // Colours may have been changed while the item was on its way.
+            var next = OutfitDrafts.WithItemSwitched(actor, item, characterManagerConfig);
+            LetRecordFollow(edit, actor.CharacterId, actor.Outfit, next);
+            edit.CommandExecuted += _ => isWorn = true;
+        });
 
         // A failed edit is reported too.
-        if (actor.Outfit != next) return;
+        if (!isWorn) return;
 
         var (height, width) = CharacterViewContainer.Measure(view.SceneObject);
-        view.ChangeData(next, characterEditor.GetHeelsHeight(view.Avatar!), height, width);
+        view.ChangeData(actor.Outfit, characterEditor.GetHeelsHeight(view.Avatar!), height, width);
         characterEditor.UnloadNotUsedUmaBundles();
         ReportOutfit(actor);
     }
 
-    private async Task ChangeWardrobeItem(Avatar avatar, WardrobeFullInfo item)
+    private async Task ChangeWardrobeItem(Avatar avatar, WardrobeFullInfo item, Action<UserCommand> onRegistered)
     {
         var change = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         characterEditor.CharacterChanged += OnChanged;
         try
         {
-            characterEditor.ChangeWardrobeItem(avatar, item);
+            characterEditor.ChangeWardrobeItem(avatar, item, onRegistered);
             while (!change.Task.IsCompleted)
             {
                 if (avatar == null) throw new InvalidOperationException("The character was unloaded while it was dressed.");
@@ -210,7 +217,7 @@ public sealed class OutfitEditor(
         void OnChanged(IEntity[] applied) => change.TrySetResult();
     }
 
-    private async Task ChangeAllClothes(ICharacterAsset asset, OutfitFullInfo? next, Action editAvatar)
+    private async Task ChangeAllClothes(ICharacterAsset asset, OutfitFullInfo? next, Action<Action<UserCommand>> editAvatar)
     {
         var actor = scene.EditedActor!;
         if (asset.View is not { IsEditable: true } view)
@@ -220,11 +227,7 @@ public sealed class OutfitEditor(
         }
 
         StartEditing(actor, view);
-        await EditWithRecord(actor, actor.Outfit, next, () =>
-        {
-            editAvatar();
-            return Task.CompletedTask;
-        });
+        editAvatar(edit => LetRecordFollow(edit, actor.CharacterId, actor.Outfit, next));
     }
 
     /// <summary>A baked view cannot be changed, so another takes its place. That begins a new history.</summary>
@@ -264,28 +267,14 @@ public sealed class OutfitEditor(
     }
 
     /// <summary>What the record says before and after an edit goes with the edit, also when that is undone and redone.</summary>
-    private async Task EditWithRecord(CharacterController actor, OutfitFullInfo? before, OutfitFullInfo? next, Func<Task> edit)
+    private void LetRecordFollow(UserCommand edit, long characterId, OutfitFullInfo? before, OutfitFullInfo? next)
     {
-        var characterId = actor.CharacterId;
-        characterEditor.EditRegistered += Follow;
-        try
+        edit.CommandExecuted += _ =>
         {
-            await edit();
-        }
-        finally
-        {
-            characterEditor.EditRegistered -= Follow;
-        }
-
-        void Follow(UserCommand command)
-        {
-            command.CommandExecuted += _ =>
-            {
-                next?.UmaSharedColors = GetAvatarColors();
-                Wear(characterId, next);
-            };
-            command.CommandCanceled += _ => Wear(characterId, before);
-        }
+            next?.UmaSharedColors = GetAvatarColors();
+            Wear(characterId, next);
+        };
+        edit.CommandCanceled += _ => Wear(characterId, before);
     }
 
     private List<UmaSharedColorInfo> GetAvatarColors() => characterEditor.GetCharacterColorsInt().ConvertToOutfitAndUmaSharedColor();
