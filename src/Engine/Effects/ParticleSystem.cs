@@ -261,7 +261,8 @@ public sealed class ParticleSystem : Component, IDrawable
 
     private void Emit(int index, float age)
     {
-        if (ParticleCount >= MaxParticles) return;
+        // After a long time most have come and gone.
+        if (ParticleCount >= MaxParticles || age >= MathF.Max(Lifetime.X, Lifetime.Y)) return;
         if (ParticleCount == _particles.Length) Array.Resize(ref _particles, Math.Clamp(ParticleCount * 2, 16, Math.Max(MaxParticles, 16)));
 
         var random = new Randomness((uint)Seed * 2654435761u + (uint)index * 40503u + 1);

@@ -16,7 +16,7 @@ internal static class NextTake
         foreach (var caption in next.Caption ?? []) caption.Id = LocalStorageManager.GetNextLocalId(nameof(CaptionFullInfo));
 
         if (next.GetMusicController() is { } music) (music.Id, music.EventId) = (0, 0);
-        if (next.GetVfxController() is { } vfx) (vfx.Id, vfx.EventId) = (0, 0);
+        if (next.GetVfxController() is { } vfx) (vfx.Id, vfx.EventId, vfx.ActivationCue) = (0, 0, vfx.EndCue);
         if (next.GetCameraFilterController() is { } filter) filter.Id = 0;
         if (next.GetSetLocationController() is { } setLocation)
         {

@@ -78,11 +78,11 @@ public class LevelPlayingRulesTests
     [InlineData(201, 1)]
     public void An_effect_that_is_made_for_a_move_waits_for_it_only_when_somebody_performs_it(long performedId, int startsAtOnce)
     {
-        var part = StandIn<IVfxComponent>.Create().On(nameof(IVfxComponent.Play), _ => null);
+        var part = StandIn<IVfxComponent>.Create().On(nameof(IVfxComponent.Play), _ => null).On(nameof(IVfxComponent.Simulate), _ => null);
         var vfx = new VfxInfo { Id = 6, BodyAnimationAndVfx = new() { StartTime = 500, BodyAnimation = new() { Id = 306 } } };
         var effect = StandIn<IVfxAsset>.Create().OnAdd(nameof(IVfxAsset.Destroyed), _ => null)
             .OnAdd(nameof(IVfxAsset.UnloadStarted), _ => null).On(nameof(IVfxAsset.EnableAudio), _ => null)
-            .OnGet(nameof(IVfxAsset.Components), () => new[] { part.Object });
+            .OnGet(nameof(IVfxAsset.Components), () => new[] { part.Object }).OnGet(nameof(IVfxAsset.RepresentedModel), () => vfx);
         var ev = TestEvents.Of(cast: [(10, null)]);
         ev.GetFirstCharacterController()!.SetBodyAnimation(new BodyAnimationInfo { Id = performedId });
         ev.SetVfxController(new VfxController { Vfx = vfx });
@@ -92,7 +92,7 @@ public class LevelPlayingRulesTests
         new VfxPlayerSetup().Setup(player, ev);
         player.Play();
 
-        Assert.Equal(startsAtOnce, part.Calls.Count);
+        Assert.Equal(startsAtOnce, part.Calls.Count(call => call == nameof(IVfxComponent.Play)));
     }
 
     private static Event Take(long assetId, int cue)

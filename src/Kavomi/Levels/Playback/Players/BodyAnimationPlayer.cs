@@ -104,7 +104,9 @@ internal sealed class BodyAnimationPlayer(IMetadataProvider metadata, IEventEdit
             character.IgnoreHeightHeels = MovementType is { DependsOnCharacterHeelsHeight: false };
             animator.Speed = 1;
             Pose(animator, seconds);
-            if (Model.BodyAnimationAndVfx is not null) monitorProvider.GetOrAddMonitor(character).StartMonitoring(AssetId, seconds, Length);
+
+            // An effect that follows this animation may come later, and its record of the animation does not say so.
+            monitorProvider.GetOrAddMonitor(character).StartMonitoring(AssetId, seconds, Length);
         }
     }
 

@@ -8,8 +8,16 @@ namespace Modules.LevelManaging.Editing.Players.AssetPlayers;
 /// <summary>Plays an effect. One that follows a body animation starts and stops at fixed times of each of its loops.</summary>
 internal sealed class VfxAssetPlayer(AnimatorMonitorProvider monitorProvider) : GenericTimeDependAssetPlayer<IVfxAsset>
 {
+    /// <summary>Seconds until confetti, snow and petals have come down to the ground. Nobody wants to wait for them.</summary>
+    private const float FALL = 5;
+
     private BodyAnimationAndVfxDto? _link;
     private (AnimatorMonitor Monitor, long AnimationId)? _followed;
+
+    /// <summary>One that follows a character leaves its traces on a way that only playing can show.</summary>
+    private bool FillsPlace => _link is null && string.IsNullOrEmpty(Target.RepresentedModel.AnchorPoint);
+
+    private float ShownTime => FillsPlace ? StartTime + FALL : StartTime;
 
     /// <param name="link">Null for an effect that plays freely.</param>
     public void Follow(BodyAnimationAndVfxDto? link) => _link = link;
@@ -30,12 +38,15 @@ internal sealed class VfxAssetPlayer(AnimatorMonitorProvider monitorProvider) : 
     protected override void OnSimulate(float time)
     {
         if (_link is not null) StopComponents();
-        SimulateComponents(StartTime);
+        SimulateComponents(ShownTime);
         Target.EnableAudio(false);
     }
 
     protected override void OnPlay()
     {
+        // The live scene's effect may have been running for long; a take and its film begin alike.
+        if (FillsPlace) SimulateComponents(ShownTime);
+
         if (_link is { } link) PlayWithBodyAnimation(link);
         else PlayComponents();
         Target.EnableAudio(true);
