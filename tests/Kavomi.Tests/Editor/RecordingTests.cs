@@ -25,6 +25,8 @@ public sealed class RecordingTests : IDisposable
     private readonly EventRecordingService _service;
     private readonly StopRecordingButton _button;
 
+    private Action? _startRecorders;
+    private bool _isLoading;
     private float _levelSeconds;
     private Task _stopping = Task.CompletedTask;
 
@@ -37,10 +39,20 @@ public sealed class RecordingTests : IDisposable
         _levels.On(nameof(ILevelManager.StopRecordingEventAsync), _ => _stopping);
         string[] withoutAnswer =
         [
-            nameof(ILevelManager.StartRecordingEvent), nameof(ILevelManager.CancelRecordingEvent), nameof(ILevelManager.SaveRecordedEvent),
+            nameof(ILevelManager.CancelRecordingEvent), nameof(ILevelManager.SaveRecordedEvent),
             nameof(ILevelManager.StopCurrentPlayMode), nameof(ILevelManager.PlayEvent),
         ];
         foreach (var operation in withoutAnswer) _levels.On(operation, _ => null);
+        _levels.On(nameof(ILevelManager.StartRecordingEvent), _ =>
+        {
+            if (!_isLoading) _startRecorders!();
+            return null;
+        });
+        _levels.OnRemove(nameof(ILevelManager.RecordingStarted), _ => null).OnAdd(nameof(ILevelManager.RecordingStarted), args =>
+        {
+            _startRecorders = (Action)args[0]!;
+            return null;
+        });
         foreach (var name in new[] { nameof(ILevelManager.EventDeleted), nameof(ILevelManager.EventSaved) })
             _levels.OnAdd(name, _ => null).OnRemove(name, _ => null);
 
@@ -74,6 +86,15 @@ public sealed class RecordingTests : IDisposable
         Press(heldSeconds);
 
         Assert.Equal((1, kept, false), (Started, Kept, _service.IsRecording));
+    }
+
+    [Fact]
+    public void The_time_in_which_a_take_loads_is_none_of_it()
+    {
+        _isLoading = true;
+        Press(2);
+
+        Assert.Equal((1, 0, false), (Started, Kept, _service.IsRecording));
     }
 
     [Fact]

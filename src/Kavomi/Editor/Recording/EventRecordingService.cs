@@ -18,6 +18,9 @@ public sealed class EventRecordingService : ITickable
     private long _maxRecordingDurationMs;
     private float _recordedDuration;
 
+    /// <summary>The scene of the take has loaded, and its recorders run.</summary>
+    private bool _isRunning;
+
     public EventRecordingService(EventRecordingStateController stateController, ILevelManager levelManager, SnackBarHelper snackBarHelper)
     {
         (_stateController, _levelManager, _snackBarHelper) = (stateController, levelManager, snackBarHelper);
@@ -42,11 +45,16 @@ public sealed class EventRecordingService : ITickable
 
     public void Activate()
     {
+        _levelManager.RecordingStarted += OnRecordersStarted;
         _stateController.StartListenEvents();
         _stateController.UpdateState();
     }
 
-    public void Deactivate() => _stateController.StopListenEvents();
+    public void Deactivate()
+    {
+        _stateController.StopListenEvents();
+        _levelManager.RecordingStarted -= OnRecordersStarted;
+    }
 
     public void StartRecording()
     {
@@ -61,7 +69,7 @@ public sealed class EventRecordingService : ITickable
 
         _maxRecordingDurationMs = GetMaxRecordingLength(song);
         _recordedDuration = 0;
-        IsRecording = true;
+        (IsRecording, _isRunning) = (true, false);
         _levelManager.StartRecordingEvent();
         RecordingStarted?.Invoke();
     }
@@ -104,12 +112,14 @@ public sealed class EventRecordingService : ITickable
 
     public void Tick()
     {
-        if (!IsRecording) return;
+        if (!IsRecording || !_isRunning) return;
 
         _recordedDuration += Time.DeltaTime;
         if (_recordedDuration.ToMilliseconds() >= _maxRecordingDurationMs) StopRecording();
         else RecordTick?.Invoke(_recordedDuration);
     }
+
+    private void OnRecordersStarted() => _isRunning = true;
 
     private async void SaveTake()
     {
