@@ -148,6 +148,7 @@ public abstract partial class LevelEditorUiBase
         variants.LockItems();
         if (!variant.IsSelected)
         {
+            filters.SetSelectedItems();
             LevelManager.RemoveCameraFilter(variants.UnlockItems);
             return;
         }
