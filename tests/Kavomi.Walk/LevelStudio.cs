@@ -95,7 +95,7 @@ internal sealed class LevelStudio
     public void MoveTo(Func<SetLocationFullInfo, bool> isWanted)
     {
         var place = _user.Await(Backend.GetSetLocationListAsync(null, 10, 0, RaceId)).Models!.First(isWanted);
-        Do("another place", done => Levels.ChangeSetLocation(place, (_, _) => done(), recenterCamera: true));
+        Do("another place", done => Levels.ChangeSetLocation(place, (_, _) => done()));
         ShowScene();
         _user.Step();
         _user.Get<ICameraTemplatesManager>().SaveCurrentCameraStateAsStartFrameForTemplates();

@@ -6,6 +6,9 @@ namespace Extensions;
 
 public static partial class EventExtensions
 {
+    /// <summary>Stands for all characters where the number of one is asked for.</summary>
+    public const int GROUP = -1;
+
     public static CharacterController? GetFirstCharacterController(this Event ev) => CharactersOf(ev).FirstOrDefault();
 
     public static CharacterController? GetCharacterController(this Event ev, int characterSequenceNumber) =>
@@ -87,7 +90,7 @@ public static partial class EventExtensions
     public static bool IsGroupFocus(this Event ev)
     {
         ev.ThrowExceptionIfEventIsNull();
-        return ev.TargetCharacterSequenceNumber == -1;
+        return ev.TargetCharacterSequenceNumber == GROUP;
     }
 
     /// <summary>Closes gaps in the numbers of the characters; their order stays.</summary>

@@ -68,7 +68,7 @@ internal sealed class BackdropWalk : Walk
     {
         var places = _user.Await(_studio.Backend.GetSetLocationListAsync(null, 20, 0, _studio.RaceId)).Models!;
         var studio = places.First(place => place.Id == STUDIO);
-        _studio.Do("the studio", done => Levels.ChangeSetLocation(studio, (_, _) => done(), recenterCamera: true));
+        _studio.Do("the studio", done => Levels.ChangeSetLocation(studio, (_, _) => done()));
         _studio.GoLive();
     }
 

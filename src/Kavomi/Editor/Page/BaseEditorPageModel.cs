@@ -93,7 +93,11 @@ public abstract class BaseEditorPageModel(ILevelManager levelManager, IOutfitFea
         OpenSelector(DbModelType.Character, SwitchCharacterButtonClicked);
     }
 
-    public void OnOutfitButtonPressed() => OutfitButtonPressed?.Invoke();
+    public void OnOutfitButtonPressed()
+    {
+        OutfitButtonPressed?.Invoke();
+        OpenOutfitPanel();
+    }
 
     public void OnOutfitChangingBegun() => OutfitChangingBegun?.Invoke();
 

@@ -52,7 +52,6 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
 
     protected override void OnCreated()
     {
-        _pageModel.OutfitButtonPressed += _pageModel.OpenOutfitPanel;
         _pageModel.CreateNewOutfitRequested += OnNewOutfitRequested;
         _pageModel.ExitRequested += Leave;
         _pageModel.StartOverRequested += () => _args?.OnStartOverRequested?.Invoke();

@@ -48,7 +48,6 @@ public sealed class PostRecordEditorPage : GenericPage<PostRecordEditorArgs>
     {
         _pageModel.PostRecordEditorOpened += _levelManager.StopAudio;
         _pageModel.SongSelectionOpened += _levelManager.StopAudio;
-        _pageModel.OutfitButtonPressed += _pageModel.OpenOutfitPanel;
         _pageModel.CreateNewOutfitRequested += (_, _) => OnCreationNewOutfitRequested();
         _pageModel.CreateNewEventRequested += OnCreationNewEventRequested;
         _pageModel.AssetSelectionViewOpened += () => _args?.OnAssetSelectionOpened?.Invoke(_pageModel.CurrentAssetType);

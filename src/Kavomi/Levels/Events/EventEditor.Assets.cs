@@ -11,9 +11,7 @@ namespace Modules.LevelManaging.Editing;
 
 internal sealed partial class EventEditor
 {
-    public void Change<T>(
-        T? next, Action<IAsset?>? onCompleted = null, Action? onCancelled = null, bool unloadPrevious = true, long subAssetId = -1)
-        where T : class, IEntity
+    public void Change<T>(T? next, Action<IAsset?>? onCompleted = null) where T : class, IEntity
     {
         switch (next.GetModelType())
         {

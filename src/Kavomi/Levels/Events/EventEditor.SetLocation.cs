@@ -12,8 +12,7 @@ internal sealed partial class EventEditor
     public event Action<long?>? SpawnFormationChanged;
 
     public async void ChangeSetLocation(
-        SetLocationFullInfo nextLocation, long? nextSpawnPointId, SetLocationChanged? onCompleted,
-        bool allowChangingAnimations = true, bool recenterCamera = true)
+        SetLocationFullInfo nextLocation, long? nextSpawnPointId, SetLocationChanged? onCompleted, bool allowChangingAnimations = true)
     {
         RequireSpawnPositions(nextLocation);
         var spawnPosition = (nextSpawnPointId is { } id ? nextLocation.GetSpawnPosition(id) : null)

@@ -38,8 +38,6 @@ internal sealed partial class EventEditor(
     IBodyAnimationSelector<ChangingSpawnPositionContext> spawnPositionSelector,
     IBodyAnimationSelector<ShuffleContext> shuffleSelector) : IEventEditor
 {
-    private const int GROUP = -1;
-
     private int _lastNonGroupTargetCharacterSequenceNumber;
 
     public event Action<DbModelType>? Updated;
@@ -64,7 +62,7 @@ internal sealed partial class EventEditor(
 
     public int TargetCharacterSequenceNumber
     {
-        get => TargetEvent?.TargetCharacterSequenceNumber ?? GROUP;
+        get => TargetEvent?.TargetCharacterSequenceNumber ?? EventExtensions.GROUP;
         set
         {
             if (TargetEvent is null) return;

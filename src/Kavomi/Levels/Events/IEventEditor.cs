@@ -71,9 +71,7 @@ public interface IEventEditor
     /// <summary>Changes the camera animation or its template, the music, the effect or the voice filter.</summary>
     /// <param name="next">The record that was chosen.</param>
     /// <param name="onCompleted">Not called when the change has failed, or was dropped for a newer one.</param>
-    void Change<T>(
-        T? next, Action<IAsset?>? onCompleted = null, Action? onCancelled = null, bool unloadPrevious = true, long subAssetId = -1)
-        where T : class, IEntity;
+    void Change<T>(T? next, Action<IAsset?>? onCompleted = null) where T : class, IEntity;
 
     /// <returns>False when it has failed or was dropped.</returns>
     Task<bool> ChangeOutfit(OutfitFullInfo? outfitFullInfo);
@@ -85,8 +83,7 @@ public interface IEventEditor
     void ChangeCameraFilter(CameraFilterInfo? cameraFilter, long variantId, Action<IAsset?>? onCompleted = null);
 
     void ChangeSetLocation(
-        SetLocationFullInfo nextLocation, long? nextSpawnPointId, SetLocationChanged? onCompleted,
-        bool allowChangingAnimations = true, bool recenterCamera = true);
+        SetLocationFullInfo nextLocation, long? nextSpawnPointId, SetLocationChanged? onCompleted, bool allowChangingAnimations = true);
 
     /// <summary>A shuffle that fails or is overtaken calls back with no asset and no kinds.</summary>
     void Shuffle(

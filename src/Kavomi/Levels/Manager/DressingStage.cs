@@ -5,6 +5,7 @@ using Modules.AssetsStoraging.Core;
 using Modules.LevelManaging.Assets;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.StartPack.Metadata;
+using static Ravura.Models.ServerConstants;
 
 namespace Modules.LevelManaging.Editing.LevelManagement;
 
@@ -13,8 +14,6 @@ internal sealed class DressingStage(
     TargetEventScene scene, EventChanges changes, IEventEditor eventEditor, IAssetManager assetManager,
     NotUsedAssetsUnloader notUsedAssetsUnloader, IMetadataProvider metadata)
 {
-    private const long STANDING_MOVEMENT_TYPE = 3;
-
     /// <summary>Leaving waits for entering: the panel can be closed before the animations have loaded.</summary>
     private readonly SemaphoreSlim _turn = new(1);
 
@@ -138,9 +137,9 @@ internal sealed class DressingStage(
 
     private void StandUp()
     {
-        if (scene.Event.CurrentCharacterSpawnPosition().MovementTypeId == STANDING_MOVEMENT_TYPE) return;
+        if (scene.Event.CurrentCharacterSpawnPosition().MovementTypeId == MetaData.STANDING_MOVEMENT_TYPE_ID) return;
 
-        var standing = scene.Event.GetSpawnPositions().Find(position => position.MovementTypeId == STANDING_MOVEMENT_TYPE);
+        var standing = scene.Event.GetSpawnPositions().Find(position => position.MovementTypeId == MetaData.STANDING_MOVEMENT_TYPE_ID);
         if (standing is null) return;
 
         eventEditor.ChangeCharacterSpawnPosition(

@@ -23,9 +23,7 @@ internal sealed class EditedLevel(
         set
         {
             context.SetCurrentLevel(value);
-            value.Event = [.. (value.Event ?? []).OrderBy(ev => ev.LevelSequence)];
-            LinkLoadedCaptions(value);
-            Changed?.Invoke();
+            OnTakesChanged();
         }
     }
 
@@ -46,6 +44,13 @@ internal sealed class EditedLevel(
             LevelTemplateId = DEFAULT_ID, VerticalCategoryId = DEFAULT_ID, LanguageId = DEFAULT_ID,
             GroupId = groupId, OriginalGroupId = groupId,
         };
+    }
+
+    public void OnTakesChanged()
+    {
+        Current.Event = [.. (Current.Event ?? []).OrderBy(ev => ev.LevelSequence)];
+        LinkLoadedCaptions(Current);
+        Changed?.Invoke();
     }
 
     /// <summary>Begins a new one, for the same task or hashtag.</summary>

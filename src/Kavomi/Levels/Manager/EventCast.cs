@@ -13,8 +13,6 @@ internal sealed class EventCast(
     TargetEventScene scene, IEventEditor eventEditor, FaceMirror faceMirror, CameraFocusManager cameraFocusManager,
     CameraSpawnFormationControl cameraSpawnFormationControl, AmplitudeManager amplitudeManager)
 {
-    private const int GROUP_FOCUS = -1;
-
     private int _replacementsUnderWay;
 
     public event Action? SpawnStarted;
@@ -60,8 +58,8 @@ internal sealed class EventCast(
         {
             if (scene.Event.CharacterController.Count > 1)
             {
-                TargetNumber = GROUP_FOCUS;
-                EditingNumber = GROUP_FOCUS;
+                TargetNumber = EventExtensions.GROUP;
+                EditingNumber = EventExtensions.GROUP;
             }
 
             scene.Refresh(DbModelType.Character);

@@ -106,13 +106,11 @@ public interface ILevelEditor
     void SetFaceTracking(bool isEnabled);
 
     /// <summary>For camera animations and their templates, music, effects and voice filters.</summary>
-    void Change<T>(
-        T next, Action<IAsset?>? onCompleted = null, Action? onCancelled = null, bool unloadPrevious = true, long subAssetId = -1)
-        where T : class, IEntity;
+    void Change<T>(T next, Action<IAsset?>? onCompleted = null) where T : class, IEntity;
 
     void ChangeSetLocation(
-        SetLocationFullInfo setLocation, Action<ISetLocationAsset, DbModelType[]>? onCompleted = null, Action? onCancelled = null,
-        long? spawnPositionId = null, bool allowChangingAnimations = true, bool recenterCamera = false);
+        SetLocationFullInfo setLocation, Action<ISetLocationAsset, DbModelType[]>? onCompleted = null, long? spawnPositionId = null,
+        bool allowChangingAnimations = true);
 
     void ChangeBodyAnimation(BodyAnimationInfo bodyAnimation, Action? callback);
     void ChangeCharacterSpawnPosition(CharacterSpawnPositionInfo spawnPosition, bool allowChangingAnimations);

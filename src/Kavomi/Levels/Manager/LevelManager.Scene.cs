@@ -14,11 +14,9 @@ internal sealed partial class LevelManager
     public event Action? SpawnPositionChanged;
     public event Action? PhotoOnSetLocationChanged;
 
-    public void Change<T>(
-        T next, Action<IAsset?>? onCompleted = null, Action? onCancelled = null, bool unloadPrevious = true, long subAssetId = -1)
-        where T : class, IEntity
+    public void Change<T>(T next, Action<IAsset?>? onCompleted = null) where T : class, IEntity
     {
-        eventEditor.Change(next, OnChanged, onCancelled, unloadPrevious, subAssetId);
+        eventEditor.Change(next, OnChanged);
 
         void OnChanged(IAsset? asset)
         {
@@ -28,10 +26,10 @@ internal sealed partial class LevelManager
     }
 
     public void ChangeSetLocation(
-        SetLocationFullInfo setLocation, Action<ISetLocationAsset, DbModelType[]>? onCompleted = null, Action? onCancelled = null,
-        long? spawnPositionId = null, bool allowChangingAnimations = true, bool recenterCamera = false)
+        SetLocationFullInfo setLocation, Action<ISetLocationAsset, DbModelType[]>? onCompleted = null, long? spawnPositionId = null,
+        bool allowChangingAnimations = true)
     {
-        eventEditor.ChangeSetLocation(setLocation, spawnPositionId, OnChanged, allowChangingAnimations, recenterCamera);
+        eventEditor.ChangeSetLocation(setLocation, spawnPositionId, OnChanged, allowChangingAnimations);
 
         void OnChanged(ISetLocationAsset? asset, DbModelType[] otherChangedTypes)
         {

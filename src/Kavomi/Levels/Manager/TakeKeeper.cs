@@ -20,7 +20,7 @@ internal sealed class TakeKeeper(
         activationCueManager.SetupEndCues(scene.Event);
         eventSaver.SaveEvent(level.Current, scene.Event);
         scene.UnloadFaceAndVoice();
-        level.Current = eventSaver.CurrentLevel;
+        level.OnTakesChanged();
         nextTake.ContinueTargetEvent();
         Saved?.Invoke();
         level.KeepForRecovery();

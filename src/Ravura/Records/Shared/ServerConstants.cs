@@ -17,6 +17,8 @@ public static class ServerConstants
 
     public static class MetaData
     {
+        public const long LOCOMOTION_MOVEMENT_TYPE_ID = 1;
+        public const long SITTING_MOVEMENT_TYPE_ID = 2;
         public const long STANDING_MOVEMENT_TYPE_ID = 3;
     }
 

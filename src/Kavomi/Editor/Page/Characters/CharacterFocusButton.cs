@@ -13,7 +13,7 @@ public sealed class CharacterFocusButton : CharacterFocusButtonBase
     public CharacterFullInfo? Character { get; private set; }
 
     public override int TargetSequenceNumber => Character is null || LevelManager.TargetEvent is not { } ev
-        ? -1
+        ? EventExtensions.GROUP
         : ev.GetCharacterControllerByCharacterId(Character.Id)?.ControllerSequenceNumber ?? 0;
 
     /// <summary>Hides without a character, and stays chosen only with the same one.</summary>

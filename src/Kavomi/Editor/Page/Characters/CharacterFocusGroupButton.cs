@@ -11,7 +11,7 @@ public sealed class CharacterFocusGroupButton : CharacterFocusButtonBase
 
     private CameraZoomOutHelper ZoomOutHelper => field ??= new CameraZoomOutHelper(CameraSystem);
 
-    public override int TargetSequenceNumber => -1;
+    public override int TargetSequenceNumber => EventExtensions.GROUP;
 
     public override void FocusOnTarget() => CameraSystem.SetGroupTargets(recenter: false);
 

@@ -3,14 +3,13 @@ using Extensions;
 using Models;
 using Modules.LevelManaging.Assets;
 using Ravura.Models.ClientServer.Assets;
+using static Ravura.Models.ServerConstants;
 
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>Gathers characters on one spawn position and arranges them there.</summary>
 public sealed class CharacterSpawnFormationChanger(EventAssetsProvider eventAssetsProvider, IFormation[] formations)
 {
-    private const long SITTING_MOVEMENT_TYPE = 2;
-
     /// <summary>Three people fit on a bench when they move up; beside it they would sit on air.</summary>
     private const float HALF_SEAT_WIDTH = 0.6f;
 
@@ -42,7 +41,7 @@ public sealed class CharacterSpawnFormationChanger(EventAssetsProvider eventAsse
         {
             var point = setLocation.GetCharacterSpawnPositionTransform(spawnPosition.EngineGuid);
             formations.First(formation => formation.Id == spawnFormationId).Run(inSequence, point);
-            if (spawnPosition.MovementTypeId == SITTING_MOVEMENT_TYPE) MoveUp(characters, point);
+            if (spawnPosition.MovementTypeId == MetaData.SITTING_MOVEMENT_TYPE_ID) MoveUp(characters, point);
         }
 
         foreach (var character in inSequence) character?.ResetHairPosition();

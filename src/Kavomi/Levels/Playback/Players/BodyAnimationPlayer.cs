@@ -4,6 +4,7 @@ using Modules.AssetsStoraging.Core;
 using Modules.LevelManaging.Assets;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.StartPack.Metadata;
+using static Ravura.Models.ServerConstants;
 
 namespace Modules.LevelManaging.Editing.Players.AssetPlayers;
 
@@ -13,7 +14,6 @@ internal sealed class BodyAnimationPlayer(IMetadataProvider metadata, IEventEdit
 {
     private const string STATE = "Idle";
     private const long POSE_ANIM_CATEGORY_ID = 6;
-    private const long LOCOMOTION_MOVEMENT_TYPE_ID = 1;
 
     /// <summary>Poses are made for two who stand side by side, whatever the formation.</summary>
     private static readonly FormationSlot[] POSE_SLOTS = [new(Right: 0.5f), new(Right: -0.5f)];
@@ -76,7 +76,7 @@ internal sealed class BodyAnimationPlayer(IMetadataProvider metadata, IEventEdit
     {
         Prepare(_characters, StartTime % Length);
         AdjustPositionForAnimation();
-        if (_restartEnabled && Model.MovementTypeId == LOCOMOTION_MOVEMENT_TYPE_ID) _animationRestarter.SetupRestarting(_characters);
+        if (_restartEnabled && Model.MovementTypeId == MetaData.LOCOMOTION_MOVEMENT_TYPE_ID) _animationRestarter.SetupRestarting(_characters);
     }
 
     protected override void OnPause() => SetSpeed(0);
