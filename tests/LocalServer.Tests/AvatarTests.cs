@@ -238,7 +238,7 @@ public sealed class AvatarTests : IDisposable
         var before = avatar.GetRecipe().Pack();
         var outfit = Wait(_ravura.GetOutfitAsync(401)).Model;
         Action[] edits = [() => editor.ChangeWardrobeItem(DRESS), () =>
-            editor.ApplyOutfit(new OutfitShortInfo { Id = outfit.Id }), editor.UndressCharacter];
+            editor.ApplyOutfit(new OutfitShortInfo { Id = outfit.Id }), () => editor.UndressCharacter()];
 
         foreach (var edit in edits) Edit(edit);
         Assert.Empty(avatar.Wardrobe);
@@ -252,17 +252,8 @@ public sealed class AvatarTests : IDisposable
     [Fact]
     public void The_record_of_an_event_says_what_is_worn_after_any_undoing_and_redoing()
     {
-        var (editor, violet) = (Get<ICharacterEditor>(), new Color32(98, 42, 205));
-        var character = Wait(Get<CharacterManager>().GetCharacterAsync(SUNNY))!;
-        var asset = LoadCharacter(character, new CharacterLoadArgs());
-        var actor = new CharacterController();
-        actor.SetCharacter(character);
-        var ev = new Event { CharacterController = [actor] };
-        var events = StandIn<IEventEditor>.Create().OnGet(nameof(IEventEditor.TargetEvent), () => ev)
-            .OnGet(nameof(IEventEditor.EditingCharacterSequenceNumber), () => 0);
-        var scene = new TargetEventScene(events.Object, Get<IAssetManager>(), null!, null!, null!);
-        var outfits = new OutfitEditor(
-            scene, events.Object, editor, Get<CharacterViewContainer>(), Get<CharacterManagerConfig>(), null!, null!, null!, null!);
+        var violet = new Color32(98, 42, 205);
+        var (outfits, actor, asset) = BeginDressing();
         var hair = asset.Avatar!.SharedColors["Hair"];
 
         Wait(outfits.EditColor("Hair", violet));
@@ -283,6 +274,36 @@ public sealed class AvatarTests : IDisposable
             step();
             _app.StepUntil(() => actor.Outfit == expected);
             Assert.Equal((expected?.Id, color), (asset.OutfitId, asset.Avatar!.SharedColors["Hair"]));
+        }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_colour_picked_while_an_item_is_put_on_leaves_that_item_its_record(bool hasArrived)
+    {
+        var (editor, violet) = (Get<ICharacterEditor>(), new Color32(98, 42, 205));
+        var (outfits, actor, asset) = BeginDressing();
+        Wait(outfits.EditColor("Hair", violet));
+        var dyeing = editor.LatestEdit;
+
+        var dressing = outfits.SwitchWardrobe(SUNNY, Wait(_ravura.GetWardrobe(DRESS)).Model);
+        if (hasArrived) _app.StepUntil(() => editor.LatestEdit != dyeing);
+        Wait(outfits.EditColor("Hair", new Color32(229, 72, 77)));
+        Wait(dressing);
+        ExpectRecordOfWhatIsWorn(hasDress: true);
+
+        // The later of the two edits goes.
+        outfits.Undo();
+        _app.StepUntil(() => hasArrived ? asset.Avatar!.SharedColors["Hair"] == violet : !WearsDress());
+        ExpectRecordOfWhatIsWorn(hasDress: hasArrived);
+
+        bool WearsDress() => actor.Outfit.Wardrobes.Exists(item => item.Id == DRESS);
+
+        void ExpectRecordOfWhatIsWorn(bool hasDress)
+        {
+            Assert.Equal(hasDress, WearsDress());
+            Assert.Equal(Names(actor.Outfit.Wardrobes), asset.Avatar!.Wardrobe.Values.Select(worn => worn.Name).Order(StringComparer.Ordinal));
         }
     }
 
@@ -347,7 +368,7 @@ public sealed class AvatarTests : IDisposable
         editor.SetTargetAvatar(avatar);
         editor.SetGenderId(character.GenderId);
         editor.SetAppliedWardrobeItems(character.Wardrobes);
-        Edit(editor.UndressCharacter);
+        Edit(() => editor.UndressCharacter());
         Edit(() => editor.Undo());
 
         Assert.Equal(Names(character.Wardrobes), avatar.Wardrobe.Values.Select(worn => worn.Name).Order(StringComparer.Ordinal));
@@ -376,6 +397,22 @@ public sealed class AvatarTests : IDisposable
         edit();
         _app.StepUntil(() => isChanged && !isBusy);
         _app.Step(2);
+    }
+
+    /// <summary>Sunny, alone in an event.</summary>
+    private (OutfitEditor Outfits, CharacterController Actor, ICharacterAsset Asset) BeginDressing()
+    {
+        var character = Wait(Get<CharacterManager>().GetCharacterAsync(SUNNY))!;
+        var asset = LoadCharacter(character, new CharacterLoadArgs());
+        var actor = new CharacterController();
+        actor.SetCharacter(character);
+        var ev = new Event { CharacterController = [actor] };
+        var events = StandIn<IEventEditor>.Create().OnGet(nameof(IEventEditor.TargetEvent), () => ev)
+            .OnGet(nameof(IEventEditor.EditingCharacterSequenceNumber), () => 0);
+        var scene = new TargetEventScene(events.Object, Get<IAssetManager>(), null!, null!, null!);
+        var outfits = new OutfitEditor(
+            scene, events.Object, Get<ICharacterEditor>(), Get<CharacterViewContainer>(), Get<CharacterManagerConfig>(), null!, null!, null!, null!);
+        return (outfits, actor, asset);
     }
 
     private ICharacterAsset LoadCharacter(CharacterFullInfo character, CharacterLoadArgs args)
