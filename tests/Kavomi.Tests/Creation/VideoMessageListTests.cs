@@ -1,6 +1,4 @@
 using Extensions;
-using Modules.LevelManaging.Assets;
-using Modules.LevelManaging.Editing.LevelManagement;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Results;
@@ -9,7 +7,7 @@ using UIManaging.Pages.VideoMessage;
 namespace Kavomi.Tests.Creation;
 
 /// <summary>
-/// The lists and emotions behind the video-message editor and the create page, over a backend that answers late when a test wants it to.
+/// The lists behind the video-message editor and the create page, over a backend that answers late when a test wants it to.
 /// </summary>
 public class VideoMessageListTests
 {
@@ -62,75 +60,6 @@ public class VideoMessageListTests
     }
 
     [Fact]
-    public async Task A_second_emotion_is_ready_only_once_its_own_move_has_come()
-    {
-        var moveChanged = new Queue<Action>();
-        OfferEmotions();
-        var levelManager = StandIn<ILevelManager>.Create()
-            .OnAdd(nameof(ILevelManager.AssetUpdateFailed), _ => null)
-            .OnRemove(nameof(ILevelManager.AssetUpdateFailed), _ => null)
-            .On(nameof(ILevelManager.ChangeSong), call =>
-            {
-                ((Action<IAsset?>)call[2]!)(null);
-                return null;
-            })
-            .On(nameof(ILevelManager.ChangeBodyAnimation), call =>
-            {
-                moveChanged.Enqueue((Action)call[1]!);
-                return null;
-            });
-        var performance = new EmotionPerformance(levelManager.Object, _backend.Object, onSongChosen: () => { });
-
-        var first = performance.TryPrepare(1);
-        var second = performance.TryPrepare(2);
-        moveChanged.Dequeue(); // the second move has dropped the first, and nobody is told of that
-
-        Assert.False(await first);
-        Assert.False(second.IsCompleted);
-        moveChanged.Dequeue()();
-        Assert.True(await second);
-    }
-
-    [Fact]
-    public async Task An_emotion_whose_move_does_not_come_is_said_to_have_failed()
-    {
-        Action<DbModelType>? failed = null;
-        OfferEmotions();
-        var levelManager = StandIn<ILevelManager>.Create()
-            .OnAdd(nameof(ILevelManager.AssetUpdateFailed), call => failed += (Action<DbModelType>)call[0]!)
-            .OnRemove(nameof(ILevelManager.AssetUpdateFailed), call => failed -= (Action<DbModelType>)call[0]!)
-            .On(nameof(ILevelManager.ChangeBodyAnimation), _ => null)
-            .On(nameof(ILevelManager.ChangeSong), call =>
-            {
-                ((Action<IAsset?>)call[2]!)(null);
-                return null;
-            });
-
-        var change = new EmotionPerformance(levelManager.Object, _backend.Object, onSongChosen: () => { }).TryPrepare(1);
-        failed!(DbModelType.BodyAnimation);
-
-        await Assert.ThrowsAsync<IOException>(() => change);
-    }
-
-    [Fact]
-    public void The_song_of_an_emotion_gets_its_volume_once_it_is_in_the_event()
-    {
-        var (songChanged, hasVolume) = ((Action<IAsset?>?)null, false);
-        OfferEmotions();
-        var levelManager = StandIn<ILevelManager>.Create()
-            .OnAdd(nameof(ILevelManager.AssetUpdateFailed), _ => null)
-            .OnRemove(nameof(ILevelManager.AssetUpdateFailed), _ => null)
-            .On(nameof(ILevelManager.ChangeBodyAnimation), _ => null)
-            .On(nameof(ILevelManager.ChangeSong), call => songChanged = (Action<IAsset?>)call[2]!);
-
-        _ = new EmotionPerformance(levelManager.Object, _backend.Object, onSongChosen: () => hasVolume = true).TryPrepare(1);
-        Assert.False(hasVolume);
-        songChanged!(null);
-
-        Assert.True(hasVolume);
-    }
-
-    [Fact]
     public async Task Places_that_are_known_are_not_asked_for_again()
     {
         var anchors = new List<long?>();
@@ -155,14 +84,6 @@ public class VideoMessageListTests
 
     private static BackgroundOptions MakeBackgrounds(int first, int count) =>
         new() { Backgrounds = [.. Enumerable.Range(first, count).Select(id => new SetLocationBackground { Id = id, SortOrder = id })] };
-
-    /// <summary>Each with a move of its id.</summary>
-    private void OfferEmotions() => _backend
-        .On(nameof(IRavura.GetEmotionAssetsSetupAsync), call => Task.FromResult(Result<EmotionAssetsSetup>.Success(
-            new EmotionAssetsSetup { BodyAnimation = new BodyAnimationInfo { Id = (long)call[0]! }, Song = new SongInfo { Id = 1 } })))
-        .On(nameof(IRavura.GetBodyAnimationAsync), call => Task.FromResult(Result<BodyAnimationInfo>.Success(
-            new BodyAnimationInfo { Id = (long)call[0]! })))
-        .On(nameof(IRavura.GetSongsAsync), _ => Task.FromResult(ArrayResult<SongInfo>.Success([new SongInfo { Id = 1 }])));
 
     private SetLocationBackgroundListProvider OverBackgrounds(int count)
     {

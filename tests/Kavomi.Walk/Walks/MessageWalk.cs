@@ -95,7 +95,14 @@ internal sealed class MessageWalk : Walk
         };
         user.Tap<EmojiUIItem>(item => item.Emotion?.EmojiCode == "😴");
         var levels = user.Get<ILevelManager>();
-        user.WaitUntil(() => isAskedFor && levels.GetRequiredTargetEvent().HasMusic(), "the song, and the request for a move");
+        user.WaitUntil(() => isAskedFor, "the request for a move");
+
+        // Whoever doesn't want to wait goes on editing.
+        user.Tap(Target.Named("Share"));
+        user.WaitFor("Stop waiting");
+        user.TakePicture("waiting-for-emotion");
+        user.Tap("Stop waiting");
+        Expect(!levels.GetRequiredTargetEvent().HasMusic(), "no song without its move");
         levels.AssetUpdateFailed += _ => hasFailed = true;
 
         user.Tap(Target.Named("More"));

@@ -11,6 +11,8 @@ internal sealed class VideoMessageServicesBinder : IServiceBinder
         container.Bind<SetLocationBackgroundListProvider>();
         container.Bind<SetLocationBackgroundThumbnailProvider>();
         container.Bind<EmotionsProvider>();
+        container.Bind<ActedEmotions>();
+        container.Bind<EmotionPerformance>();
         container.Bind<SetLocationsProvider>();
     }
 }

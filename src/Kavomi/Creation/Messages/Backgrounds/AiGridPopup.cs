@@ -12,6 +12,7 @@ public sealed class AiGridPopup : ConfigurableBasePopup<AiGridPopupConfiguration
     [Optional] private float _cellHeight = 180;
     [Optional] private float _cellHeightWithLabel = 245;
     [Expected] private RawImage _logo = null!;
+    [Expected] private Label _chosenText = null!;
     [Expected] private Label _titleText = null!;
     [Expected] private GridLayout _gridLayout = null!;
     [Expected] private SceneObject _cellTemplate = null!;
@@ -28,6 +29,7 @@ public sealed class AiGridPopup : ConfigurableBasePopup<AiGridPopupConfiguration
         _selectedOptions = new string[configuration.OptionSets.Count];
         _tokenSource.CancelAndDispose();
         _tokenSource = null;
+        _chosenText.Text = "";
         _logo.Texture = configuration.Logo?.Texture;
         _logo.SetActive(configuration.Logo is not null);
         if (configuration.Entity is { } entity) DownloadLogo(entity);
@@ -52,7 +54,7 @@ public sealed class AiGridPopup : ConfigurableBasePopup<AiGridPopupConfiguration
         if (!result.IsSuccess || result.Object is not Texture texture) return;
 
         _logo.Texture = texture;
-        _logo.SetActive(true);
+        _logo.SetActive(_chosenText.Text == "");
         _logo.Color = Color.WHITE with { A = 0 };
         _ = _logo.FadeTo(1, 0.2).Play();
     }
@@ -87,6 +89,8 @@ public sealed class AiGridPopup : ConfigurableBasePopup<AiGridPopupConfiguration
         }
 
         _step = -1;
+        _logo.SetActive(false);
+        _chosenText.Text += option.DisplayValue;
         _slideBehaviour.SlideOut(() =>
         {
             ShowOptions(step + 1);

@@ -10,7 +10,7 @@ using UIManaging.SnackBarSystem;
 namespace UIManaging.Pages.VideoMessage;
 
 /// <summary>
-/// A strip of backgrounds for the message. Its first cell takes a picture or a film of the user's own, which then has the second one.
+/// A strip of backgrounds for the message. Its first cell takes a picture or a film of the user's own, which then comes next to it.
 /// </summary>
 public sealed class BackgroundSelectionPanel : Component, ICellSource
 {
@@ -31,21 +31,27 @@ public sealed class BackgroundSelectionPanel : Component, ICellSource
 
     private readonly HashSet<BackgroundView> _views = [];
     private readonly List<IBackgroundOption> _options = [];
+
+    /// <summary>The newest first.</summary>
+    private readonly List<OwnBackground> _own = [];
+
     private readonly DelayedRetry _retry;
     private (long Id, Type Kind)? _selected;
-    private OwnBackground? _own;
     private int _pageIndex;
     private int? _loadingPageIndex;
 
     public BackgroundSelectionPanel() => _retry = new DelayedRetry(this, ShowFirstPages);
 
-    private int FirstOption => _own is null ? OWN_CELL : OWN_CELL + 1;
+    private int FirstOption => OWN_CELL + _own.Count;
 
     /// <summary>What the message has now.</summary>
     private (long Id, Type Kind)? Shown =>
         _levelManager.GetRequiredTargetEvent().GetKavomiBackgroundId() is { } id ? (id, typeof(SetLocationBackground))
-        : _own is not null ? KeyOf(_own)
+        : OwnMedia is { } media ? (media.Id, typeof(OwnBackground))
         : null;
+
+    private IFilesAttachedEntity? OwnMedia =>
+        _levelManager.GetRequiredTargetEvent() is var ev && ev.GetPhoto() is { } photo ? photo : ev.GetVideo();
 
     /// <summary>Shows what is known already, and more as the user scrolls.</summary>
     public void Init()
@@ -75,7 +81,7 @@ public sealed class BackgroundSelectionPanel : Component, ICellSource
 
         var view = scroller.GetCellView(_backgroundView);
         if (_views.Add(view)) view.Clicked += Pick;
-        view.Init(dataIndex < FirstOption ? _own! : _options[dataIndex - FirstOption], _thumbnailProvider);
+        view.Init(dataIndex < FirstOption ? _own[dataIndex - OWN_CELL] : _options[dataIndex - FirstOption], _thumbnailProvider);
         view.SetSelected(IsSelected(view.Background!));
         return view;
     }
@@ -150,15 +156,13 @@ public sealed class BackgroundSelectionPanel : Component, ICellSource
         _recyclingScroller.ReloadData();
     }
 
-    /// <summary>False when the event shows no other picture or film of the user's than before.</summary>
+    /// <summary>False when the event shows no picture or film of the user's that is new here.</summary>
     private bool TakeOwn()
     {
-        var ev = _levelManager.GetRequiredTargetEvent();
-        IFilesAttachedEntity? media = ev.GetPhoto() is { } photo ? photo : ev.GetVideo();
-        if (media is null || media.Id == _own?.Id) return false;
+        if (OwnMedia is not { } media || _own.Exists(known => known.Id == media.Id)) return false;
 
-        _own = new OwnBackground(media);
-        _selected = KeyOf(_own);
+        _own.Insert(0, new OwnBackground(media));
+        _selected = KeyOf(_own[0]);
         return true;
     }
 

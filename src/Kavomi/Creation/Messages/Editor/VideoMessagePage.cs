@@ -21,6 +21,8 @@ public sealed class VideoMessagePage : GenericPage<VideoMessagePageArgs>
     private const int POLL_INTERVAL_MS = 25;
 
     [Expected] private VideoMessagePresenter _presenter = null!;
+    [Expected] private VideoMessageSharing _sharing = null!;
+    [Expected] private VideoMessageExit _exit = null!;
 
     [Inject] private IInputManager _inputManager = null!;
     [Inject] private ILevelManager _levelManager = null!;
@@ -62,7 +64,10 @@ public sealed class VideoMessagePage : GenericPage<VideoMessagePageArgs>
                 return;
             }
 
-            await _presenter.Initialize(_levelManager.GetRequiredLevel(), args);
+            args.Original ??= _levelManager.GetRequiredLevel().Clone();
+            _sharing.Init(args);
+            _exit.Init(args);
+            await _presenter.Initialize();
         }
         finally
         {

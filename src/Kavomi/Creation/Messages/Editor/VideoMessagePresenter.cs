@@ -31,11 +31,6 @@ public sealed class VideoMessagePresenter : Component
     [Expected] private SceneObject[] _hiddenWhileWriting = [];
     [Expected] private BackgroundSelectionPanel _backgroundSelectionPanel = null!;
     [Expected] private EmotionSelectionPanel _emotionSelectionPanel = null!;
-    [Expected] private Button _exitButton = null!;
-    [Expected] private Button _shareButton = null!;
-    [Expected] private LoadingOverlay _loadingOverlay = null!;
-    [Expected] private VideoMessageOptionsPanel _switchEditorOptionsPanel = null!;
-    [Expected] private Button _openOptionsButton = null!;
     [Expected] private CharacterSizeControllerVisibilityControl _sizeFrameVisibility = null!;
     [Expected] private CharacterSizeController _characterSizeController = null!;
     [Expected] private CharacterViewProjection _characterViewProjection = null!;
@@ -43,40 +38,27 @@ public sealed class VideoMessagePresenter : Component
     [Expected] private LevelViewPort _levelViewPort = null!;
 
     [Inject] private ILevelManager _levelManager = null!;
-    [Inject] private EditedLevelSaver _levelSaver = null!;
-    [Inject] private IRavura _ravura = null!;
-    [Inject] private EventThumbnailsCreatorManager _eventThumbnailsCreator = null!;
-    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
+    [Inject] private EmotionPerformance _performance = null!;
+    [Inject] private ActedEmotions _actedEmotions = null!;
     [Inject] private ICameraInputController _cameraInputController = null!;
     [Inject] private IVideoMessagePageGesturesControl _pageGestures = null!;
     [Inject] private PictureInPictureCameraControl _pictureInPictureControl = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
-    [Inject] private VideoMessageLocalization _localization = null!;
     [Inject] private UmaEditorPageLocalization _itemTexts = null!;
 
     private SceneObject _addCaptionObject = null!;
-    private VideoMessagePageArgs _args = null!;
-    private EmotionPerformance _performance = null!;
-    private Task _emotionChange = Task.CompletedTask;
-    private long? _shownEmotionId;
-
-    /// <summary>Stays set once the message is saved: the page is being left then.</summary>
-    private bool _isSharing;
 
     private Event TargetEvent => _levelManager.GetRequiredTargetEvent();
 
-    public async Task Initialize(Level level, VideoMessagePageArgs args)
+    public async Task Initialize()
     {
-        (_args, _isSharing, _shownEmotionId) = (args, false, null);
-        args.Original ??= level.Clone();
         _soundToggle.SetIsOnWithoutNotify(TargetEvent.GetMusicController()?.LevelSoundVolume is not 0); // off when the user left it so
-        _emotionSelectionPanel.Init();
+        _emotionSelectionPanel.Init(_actedEmotions.Find(TargetEvent));
         _levelManager.SetFaceRecording(false);
         _levelManager.SetFaceTracking(false);
         TargetEvent.GetFirstCharacterController()!.GetCharacterControllerFaceVoiceController()!.SetFaceAnimation(null);
         _cameraInputController.AutoActivateOnCameraSystemActivation = false;
         _cameraInputController.Activate(false);
-        _switchEditorOptionsPanel.Init();
 
         var setLocation = _levelManager.GetCurrentActiveSetLocationAsset()!;
         _pictureInPictureControl.Init(
@@ -114,22 +96,21 @@ public sealed class VideoMessagePresenter : Component
 
     protected override void OnCreated()
     {
-        _performance = new EmotionPerformance(_levelManager, _ravura, SetVolumes);
         _soundToggle.OnValueChanged += _ => ApplySound();
         _addCaptionButton.OnClick += AddCaption;
         _addMoreCaptionsButton.OnClick += AddCaption;
-        _exitButton.OnClick += AskBeforeLeaving;
-        _shareButton.OnClick += Share;
-        _openOptionsButton.OnClick += _switchEditorOptionsPanel.Show;
-        _switchEditorOptionsPanel.EnterLevelEditorButtonClicked += AskBeforeSwitching;
-        _switchEditorOptionsPanel.GalleryVideoForUploadingPicked += UploadVideo;
+        _performance.SongChosen += SetVolumes;
         _emotionSelectionPanel.EmotionSelected += ActOut;
         _captionsPanel.CaptionPanelOpening += OnCaptionsPanelOpening;
         _captionsPanel.Closed += OnCaptionsPanelClosed;
         GestureDispatcher.Current.PassThroughObjects.Add(_addCaptionObject = _addCaptionButton.SceneObject);
     }
 
-    protected override void OnDestroyed() => GestureDispatcher.Current.PassThroughObjects.Remove(_addCaptionObject);
+    protected override void OnDestroyed()
+    {
+        GestureDispatcher.Current.PassThroughObjects.Remove(_addCaptionObject);
+        _performance.SongChosen -= SetVolumes;
+    }
 
     private void Play()
     {
@@ -151,22 +132,16 @@ public sealed class VideoMessagePresenter : Component
 
     private async void ActOut(long emotionId)
     {
-        var change = _performance.TryPrepare(emotionId);
-        _emotionChange = change;
         try
         {
-            if (!await change) return;
-
-            _shownEmotionId = emotionId;
+            if (await _performance.Choose(emotionId)) ApplySound();
         }
         catch (IOException exception)
         {
             Log.Warning(exception.Message);
-            _emotionSelectionPanel.Mark(_shownEmotionId);
+            _emotionSelectionPanel.Mark(_actedEmotions.Find(TargetEvent));
             _snackBarHelper.ShowFailSnackBar(_itemTexts.ItemFailed);
         }
-
-        ApplySound();
     }
 
     private void AddCaption()
@@ -186,7 +161,7 @@ public sealed class VideoMessagePresenter : Component
 
     private void OnCaptionsPanelClosed()
     {
-        if (_args is null || !IsActiveAndEnabled) return;
+        if (!IsActiveAndEnabled) return;
 
         foreach (var part in _hiddenWhileWriting) part.SetActive(true);
         _levelManager.PlayEvent(PlayMode.PreviewLoop, TargetEvent, ShowCaptionControls);
@@ -198,126 +173,5 @@ public sealed class VideoMessagePresenter : Component
     {
         _captionProjectionManager.SetupCaptionsProjection(TargetEvent.Caption);
         _addCaptionButton.SetActive(!TargetEvent.HasCaption());
-    }
-
-    private async void Share()
-    {
-        if (_isSharing) return;
-
-        _isSharing = true;
-        if (!_emotionChange.IsCompleted)
-        {
-            // Else the message would have the song of one emotion and the move of another.
-            _loadingOverlay.Show(withCounter: true, "");
-            await _emotionChange.WaitWithoutThrowing(CancellationToken.None);
-            if (IsDestroyed || !IsActiveAndEnabled) return;
-        }
-
-        var ev = TargetEvent;
-        try
-        {
-            _eventThumbnailsCreator.CaptureThumbnails(
-                ev.Id.ToString(CultureInfo.InvariantCulture), _levelManager.GetActiveCamera(), SaveWith,
-                onFailed: () => AllowSharingAgain(_localization.SavingFailed));
-        }
-        catch
-        {
-            AllowSharingAgain(_localization.SavingFailed);
-            throw;
-        }
-
-        void SaveWith(FileInfo[] thumbnails)
-        {
-            if (IsDestroyed || !IsActiveAndEnabled) return; // the user has left meanwhile
-
-            ev.HasActualThumbnail = true;
-            ev.SetFiles(thumbnails);
-            Save();
-        }
-    }
-
-    private void Save()
-    {
-        _loadingOverlay.Show(withCounter: true, "", onLeft: () =>
-        {
-            _levelSaver.StopWaiting();
-            _isSharing = false;
-        });
-        _levelSaver.Save(saved =>
-        {
-            _loadingOverlay.Hide();
-            _levelManager.CurrentLevel = saved;
-            _levelManager.ClearTempFiles();
-            _args.OnMoveNext?.Invoke(saved);
-        }, reason =>
-        {
-            Log.Error("Failed to save level. Reason: " + reason);
-            var areAssetsGone = reason.Contains(Constants.ErrorMessage.ASSET_INACCESSIBLE_IDENTIFIER);
-            AllowSharingAgain(areAssetsGone ? _localization.AssetsGone : _localization.SavingFailed);
-        });
-    }
-
-    private void AllowSharingAgain(string problem)
-    {
-        _isSharing = false;
-        _loadingOverlay.Hide();
-        _snackBarHelper.ShowFailSnackBar(problem);
-    }
-
-    private async void AskBeforeLeaving()
-    {
-        _exitButton.Interactable = false;
-        try
-        {
-            var holdsWork = await HoldsWork();
-            if (IsDestroyed || !IsActiveAndEnabled) return;
-
-            if (holdsWork) _popupManagerHelper.OpenLeaveWithoutDraftPopup(Leave);
-            else Leave();
-        }
-        finally
-        {
-            if (!IsDestroyed) _exitButton.Interactable = true;
-        }
-    }
-
-    /// <summary>What was chosen may still load. And a message that was shared once is in no list of drafts, so it counts as changed.</summary>
-    private async Task<bool> HoldsWork()
-    {
-        var level = _levelManager.GetRequiredLevel();
-        return level.Id > 0 || !_emotionChange.IsCompleted || _levelManager.IsChangingAsset
-            || await _levelManager.IsLevelModified(_args.Original!, level);
-    }
-
-    private void Leave() => _args.OnMoveBackRequested?.Invoke();
-
-    private async void AskBeforeSwitching()
-    {
-        _switchEditorOptionsPanel.SetEnterLevelEditorButtonInteractability(false);
-        var holdsWork = await HoldsWork();
-        if (IsDestroyed || !IsActiveAndEnabled) return;
-
-        if (!holdsWork) SwitchToLevelEditor();
-        else _popupManagerHelper.ShowStashEditorChangesPopup(
-            SwitchToLevelEditor, () => _switchEditorOptionsPanel.SetEnterLevelEditorButtonInteractability(true));
-    }
-
-    private void SwitchToLevelEditor()
-    {
-        StopEditing();
-        _args.OnLevelCreationRequested?.Invoke();
-    }
-
-    private void UploadVideo(NonLeveVideoData video)
-    {
-        StopEditing();
-        _args.OnNonLevelVideoUploadRequested?.Invoke(video);
-    }
-
-    private void StopEditing()
-    {
-        _switchEditorOptionsPanel.Hide();
-        _levelManager.StopCurrentPlayMode();
-        _sizeFrameVisibility.Stop();
     }
 }

@@ -18,12 +18,12 @@ public sealed class EmotionSelectionPanel : Component, ICellSource
 
     public event Action<long>? EmotionSelected;
 
-    /// <summary>Null until the user has chosen.</summary>
+    /// <summary>Null when the message acts out none of them.</summary>
     public long? SelectedEmotionId { get; private set; }
 
-    public void Init()
+    public void Init(long? selectedEmotionId)
     {
-        SelectedEmotionId = null;
+        SelectedEmotionId = selectedEmotionId;
         ShowEmotions();
     }
 
