@@ -13,29 +13,36 @@ namespace Kavomi.Tests.Social;
 public class LateFailureTests
 {
     [Fact]
-    public void A_comment()
+    public void A_comment_is_told_of_and_waits_at_its_video()
     {
         var answer = new TaskCompletionSource<SingleEntityResult<CommentInfo>>();
         using var program = new OpenedProgram(backend => backend
             .On(nameof(IRavura.GetVideoRootComments), _ => Task.FromResult(new ArrayResult<CommentInfo>([])))
             .On(nameof(IRavura.AddComment), _ => answer.Task));
         program.Rest(0.1f);
-        var layer = World.Current.Scenes.FindComponent<PopupManager>()!;
-        var view = World.Current.Get<DocumentStore>().GetTemplate("CommentsView").Copy(layer.Transform);
-        var comments = view.GetComponent<CommentsView>()!;
-        comments.VideoId = 5;
-        comments.Open(openKeyboard: true);
-        program.Rest(1);
+        var comments = Open();
         program.Enter("Look at that!");
 
-        view.Destroy();
+        comments.SceneObject.Destroy();
+        program.Rest(0.1f);
         answer.SetResult(new SingleEntityResult<CommentInfo>("no answer"));
-
         program.WaitForText("Couldn't send your comment. Try again.");
+
+        Assert.Equal("Look at that!", Open().GetComponentInChildren<RichInputField>()!.Text);
+
+        CommentsView Open()
+        {
+            var layer = World.Current.Scenes.FindComponent<PopupManager>()!;
+            var view = World.Current.Get<DocumentStore>().GetTemplate("CommentsView").Copy(layer.Transform).GetComponent<CommentsView>()!;
+            view.VideoId = 5;
+            view.Open(openKeyboard: true);
+            program.Rest(1);
+            return view;
+        }
     }
 
     [Fact]
-    public void A_report()
+    public void A_report_is_told_of()
     {
         var (answer, reason) = (new TaskCompletionSource<VideoReportResult>(), new VideoReportReason { Id = 1, Name = "Violence" });
         using var program = new OpenedProgram(backend => backend

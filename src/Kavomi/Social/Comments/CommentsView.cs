@@ -1,5 +1,6 @@
 using Common;
 using Engine.Device;
+using Modules.Comments;
 using Ravura.Results;
 using Ravura.VideoServer;
 using UIManaging.Common;
@@ -27,6 +28,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     [Expected] private MentionsPanel _mentionsPanel = null!;
 
     [Inject] private IVideoRavura _ravura = null!;
+    [Inject] private UnsentComments _unsent = null!;
     [Inject] private OptimisticToggles _hearts = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
@@ -39,7 +41,9 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     private CommentItemModel? _replyTo;
     private long _videoId;
     private bool _reloadOnOpen;
-    private bool _isPublishing;
+
+    /// <summary>Whose comment is on its way.</summary>
+    private CommentListModel? _publishingList;
 
     public event Action? OnOpen;
 
@@ -50,6 +54,8 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     public event Action? InputFieldDeactivated;
 
     public event Action? InputFieldSlidedDown;
+
+    private bool IsPublishing => _publishingList is not null && _publishingList == _commentListModel;
 
     /// <summary>Another video has other comments; they are read when the sheet opens.</summary>
     public long VideoId
@@ -100,7 +106,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         _inputFieldAdapter = _inputFieldAdapterFactory.CreateInstance(_inputField, richTextSupport: true);
         _inputFieldMaxHeightResizer = new InputFieldMaxHeightResizer(
             this, _inputFieldAdapter, _inputField.ScrollArea, RESTING_INPUT_HEIGHT);
-        _inputFieldAdapter.OnValueChanged += text => _publishButton.SceneObject.SetActive(!string.IsNullOrWhiteSpace(text));
+        _inputFieldAdapter.OnValueChanged += _ => UpdatePublishButton();
         _inputFieldAdapter.OnSubmit += _ => Publish();
         _publishButton.OnClick += Publish;
         _closeButton.OnClick += Close;
@@ -111,7 +117,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         _inputField.OnEndEdit += OnEditEnded;
         _sheet.OnClosed += () =>
         {
-            if (_inputField.Text.Length == 0 && !_isPublishing) ClearInput();
+            if (_inputField.Text.Length == 0 && !IsPublishing) ClearInput();
         };
         _commentsListView.ReplyRequested += ReplyTo;
         _commentsListView.ContextMenuRequested += OpenContextMenu;
@@ -130,6 +136,12 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         _reloadOnOpen = false;
         ClearInput();
         _commentListModel = new CommentListModel(_ravura, _videoId);
+        if (_unsent.Take(_videoId) is { } unsent)
+        {
+            if (unsent.ReplyTo is { } comment) SetReplyTo(comment);
+            _inputFieldAdapter.Text = unsent.Typed;
+        }
+
         _commentsListView.Initialize(_commentListModel);
         OnOpen?.Invoke();
     }
@@ -142,12 +154,20 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         _publishButton.SceneObject.SetActive(false);
     }
 
+    private void UpdatePublishButton() =>
+        _publishButton.SceneObject.SetActive(!IsPublishing && !string.IsNullOrWhiteSpace(_inputFieldAdapter.Text));
+
     private void ReplyTo(CommentItemModel comment)
     {
         if (_replyTo != comment) ClearInput();
+        SetReplyTo(comment);
+        _inputFieldAdapter.ActivateInputField();
+    }
+
+    private void SetReplyTo(CommentItemModel comment)
+    {
         _replyTo = comment;
         _inputFieldAdapter.PlaceholderText = string.Format(_localization.ReplyInputPlaceholderFormat, comment.CommentInfo.GroupNickname);
-        _inputFieldAdapter.ActivateInputField();
     }
 
     /// <summary>Whoever writes a reply sees what he answers.</summary>
@@ -161,7 +181,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     private void OnEditEnded(EditEnd end)
     {
         InputFieldDeactivated?.Invoke();
-        if (_isPublishing) return;
+        if (IsPublishing) return;
 
         if (end.Reason == EditEndReason.KeyboardCancel || _inputField.Text.Length == 0) ClearInput();
         _commentsListView.ReturnToPositionFromReply();
@@ -175,31 +195,46 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
 
     private async void Publish()
     {
-        var (text, list, typed) = (TypedText.CleanUp(_inputFieldAdapter.GetParsedText()), _commentListModel, _inputFieldAdapter.Text);
-        if (text.Length == 0 || _isPublishing) return;
+        var (text, typed) = (TypedText.CleanUp(_inputFieldAdapter.GetParsedText()), _inputFieldAdapter.Text);
+        if (text.Length == 0 || IsPublishing) return;
 
-        _isPublishing = true;
-        _publishButton.SceneObject.SetActive(false);
+        var (videoId, list, replyTo) = (_videoId, _commentListModel!, _replyTo);
+        _publishingList = list;
+        UpdatePublishButton();
         _inputFieldAdapter.DeactivateInputField();
-        var answer = await _ravura.AddComment(_videoId, new AddCommentRequest { Text = text, ReplyToCommentId = _replyTo?.CommentInfo.Id });
-        _isPublishing = false;
-        if (answer.IsSuccess) _snackBarHelper.ShowSuccessSnackBar(_localization.CommentAddedSnackbarMessage, SnackBarHelper.BRIEF_TIME);
-        else if (answer.IsError) TellFailure(answer.ErrorMessage);
-        if (IsDestroyed) return;
+        var answer = await _ravura.AddComment(videoId, new AddCommentRequest { Text = text, ReplyToCommentId = replyTo?.CommentInfo.Id });
+        if (_publishingList == list) _publishingList = null;
 
-        if (answer.IsSuccess) OnPublished(answer.ResultObject, list!, typed);
-        else OnPublishingFailed(list!);
+        // The user may have gone on to another video, or to another page.
+        var isHere = !IsDestroyed && !_reloadOnOpen && _commentListModel == list;
+        if (answer.IsSuccess)
+        {
+            _snackBarHelper.ShowSuccessSnackBar(_localization.CommentAddedSnackbarMessage, SnackBarHelper.BRIEF_TIME);
+            if (isHere) OnPublished(answer.ResultObject, list, typed);
+        }
+        else if (answer.IsError)
+        {
+            TellFailure(answer.ErrorMessage);
+            if (isHere) OnPublishingFailed();
+            else _unsent.Keep(videoId, typed, replyTo);
+        }
     }
 
-    /// <summary>The user may have gone on to another video, or to another text.</summary>
+    /// <summary>The user may have typed something else meanwhile.</summary>
     private void OnPublished(CommentInfo comment, CommentListModel list, string typed)
     {
         OnCommentPublished?.Invoke();
         if (_inputFieldAdapter.Text == typed) ClearInput();
-        if (_commentListModel != list) return;
+        else UpdatePublishButton();
 
         var row = list.InsertComment(comment, isNewReply: true);
         if (_sheet.IsOpen) _commentsListView.ShowComment(row);
+    }
+
+    private void OnPublishingFailed()
+    {
+        UpdatePublishButton();
+        Close();
     }
 
     private void TellFailure(string? error)
@@ -207,14 +242,6 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         var isRefused = ServerError.ReadCode(error) == ServerError.MODERATION_FAILED;
         var message = isRefused ? _localization.CommentRefusedSnackbarMessage : _localization.CommentFailedSnackbarMessage;
         _snackBarHelper.ShowInformationSnackBar(message, SnackBarHelper.BRIEF_TIME);
-    }
-
-    private void OnPublishingFailed(CommentListModel list)
-    {
-        if (_commentListModel != list) return;
-
-        _publishButton.SceneObject.SetActive(true);
-        Close();
     }
 
     private void OpenContextMenu(CommentItemModel comment) => _popupManager.ShowPopup(new ActionSheetPopupConfiguration
