@@ -34,7 +34,7 @@ public sealed class InboxPage : GenericPage<InboxPageArgs>
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private ChatLocalization _localization = null!;
 
-    private CancellationTokenSource? _tokenSource;
+    private readonly LatestAttempt _visit = new();
 
     public override PageId Id => PageId.Inbox;
 
@@ -62,8 +62,7 @@ public sealed class InboxPage : GenericPage<InboxPageArgs>
         if (isLocked) StartRoutine(CountDown());
         else _chatListView.Initialize(new ChatListModel(_ravura));
         UpdateScrollBackButton();
-        _tokenSource = new CancellationTokenSource();
-        _crewChatRow.Show(_tokenSource.Token);
+        _crewChatRow.Show(_visit.Begin());
         base.OnDisplayStart(args);
     }
 
@@ -76,8 +75,7 @@ public sealed class InboxPage : GenericPage<InboxPageArgs>
 
     private void Stop()
     {
-        _tokenSource.CancelAndDispose();
-        _tokenSource = null;
+        _visit.Cancel();
         StopAllRoutines();
     }
 
@@ -97,18 +95,20 @@ public sealed class InboxPage : GenericPage<InboxPageArgs>
     /// <summary>Who was told that it can't be opened would begin another one.</summary>
     private void OpenNewChat(long chatId)
     {
+        var args = OpenPageArgs;
+        if (!IsShowing(args)) return;
+
         _chatListView.Initialize(new ChatListModel(_ravura));
-        OpenChat(chatId, token => Persistently.Ask(() => _ravura.GetChatById(chatId, token), () => !token.IsCancellationRequested));
+        OpenChat(Persistently.Ask(() => _ravura.GetChatById(chatId), () => IsShowing(args)));
     }
 
-    private void OpenChat(long chatId) => OpenChat(chatId, token => _ravura.GetChatById(chatId, token));
+    private void OpenChat(long chatId) => OpenChat(_ravura.GetChatById(chatId));
 
-    private async void OpenChat(long chatId, Func<CancellationToken, Task<Result<ChatInfo>>> read)
+    private async void OpenChat(Task<Result<ChatInfo>> reading)
     {
-        if (_tokenSource is not { Token: var token }) return;
-
-        var result = await read(token);
-        if (token.IsCancellationRequested || Manager.IsChangingPage) return;
+        var args = OpenPageArgs;
+        var result = await reading;
+        if (!IsShowing(args) || Manager.IsChangingPage) return;
 
         if (result.IsSuccess)
         {
