@@ -1,4 +1,3 @@
-using Extensions;
 using Navigation.Args;
 using Navigation.Core;
 using UIManaging.Common;
@@ -24,8 +23,6 @@ public sealed class ChatPage : GenericPage<ChatPageArgs>
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private ChatLocalization _localization = null!;
 
-    private CancellationTokenSource? _tokenSource;
-
     public override PageId Id => PageId.ChatPage;
 
     public void OnBackButton()
@@ -37,9 +34,9 @@ public sealed class ChatPage : GenericPage<ChatPageArgs>
     /// <summary>Others may have renamed the chat or joined it meanwhile, so it is read anew.</summary>
     public async void OnOptionsButton()
     {
-        var token = _tokenSource!.Token;
-        var result = await _ravura.GetChatById(OpenPageArgs.ChatInfo.Id, token);
-        if (token.IsCancellationRequested || _popupManager.IsPopupOpen(PopupType.ChatSettings)) return;
+        var args = OpenPageArgs;
+        var result = await _ravura.GetChatById(args.ChatInfo.Id);
+        if (!IsShowing(args) || _popupManager.IsPopupOpen(PopupType.ChatSettings)) return;
 
         if (result.IsSuccess)
         {
@@ -68,10 +65,6 @@ public sealed class ChatPage : GenericPage<ChatPageArgs>
         _chatView.CleanUp();
         base.OnHidingBegin(onComplete);
     }
-
-    protected override void OnEnabled() => _tokenSource = new CancellationTokenSource();
-
-    protected override void OnDisabled() => _tokenSource.CancelAndDispose();
 
     private void OnChatMuted(bool isMuted)
     {

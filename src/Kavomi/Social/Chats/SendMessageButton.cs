@@ -46,7 +46,7 @@ public sealed class SendMessageButton : BaseContextDataButton<Profile>
 
     protected override void OnInitialized()
     {
-        _button.Interactable = true;
+        _button.ForgetWork();
         var isLocked = _localUser.UserProfile.IsChatLocked() || ContextData.IsChatLocked() || !IsFriend(ContextData!);
         _canvasGroup.Alpha = isLocked ? LOCKED_ALPHA : 1f;
     }
@@ -58,7 +58,7 @@ public sealed class SendMessageButton : BaseContextDataButton<Profile>
         if (_localUser.UserProfile.IsChatLocked()) _popupManagerHelper.ShowDirectMessagesLockedPopup();
         else if (partner.IsChatLocked()) _snackBarHelper.ShowMessagesLockedSnackBar(_profileLocalization.MessagesLockedSnackBar);
         else if (!IsFriend(partner)) _snackBarHelper.ShowInformationSnackBar(_profileLocalization.UnableToChatWithNotFriendSnackbarMessage);
-        else OpenChat(partner);
+        else _button.Run(() => OpenChat(partner));
     }
 
     private static bool IsFriend(Profile partner) => partner is { YouFollowUser: true, UserFollowsYou: true };
@@ -68,14 +68,12 @@ public sealed class SendMessageButton : BaseContextDataButton<Profile>
         if (profile.MainGroupId == ContextData?.MainGroupId) Initialize(profile);
     }
 
-    private async void OpenChat(Profile partner)
+    private async Task OpenChat(Profile partner)
     {
-        _button.Interactable = false;
         var created = await _ravura.CreateChat(new SaveChatModel { GroupIds = [partner.MainGroupId, _localUser.GroupId] });
         var chat = created.IsSuccess ? (await _ravura.GetChatById(created.CreatedChatId)).Model : null;
-        if (IsDestroyed || ContextData != partner) return;
+        if (!IsShowing(partner)) return;
 
-        _button.Interactable = true;
         if (chat is null) _snackBarHelper.ShowFailSnackBar(_localization.OpenFailedSnackbarMessage);
         else if (!_pageManager.IsChangingPage) _pageManager.MoveNext(new ChatPageArgs(chat));
     }

@@ -31,7 +31,7 @@ public sealed class CrewChatVideoSelectionPanel : Component
     [Inject] private ILevelService _levelService = null!;
     [Inject] private LocalUserDataHolder _userData = null!;
 
-    private CancellationTokenSource? _cancellationSource;
+    private readonly LatestAttempt _choice = new();
     private Action<Video, Texture?>? _onVideoSelected;
 
     /// <summary>Chosen, while its picture is on its way.</summary>
@@ -57,8 +57,7 @@ public sealed class CrewChatVideoSelectionPanel : Component
     private void Forget()
     {
         (_onVideoSelected, _chosenId) = (null, null);
-        _cancellationSource.CancelAndDispose();
-        _cancellationSource = null;
+        _choice.Cancel();
     }
 
     private void SetupTabs()
@@ -94,9 +93,7 @@ public sealed class CrewChatVideoSelectionPanel : Component
         if (_chosenId == video.Id) return; // an impatient second tap would begin the wait anew
 
         _chosenId = video.Id;
-        _cancellationSource.CancelAndDispose();
-        _cancellationSource = new CancellationTokenSource();
-        var token = _cancellationSource.Token;
+        var token = _choice.Begin();
         var level = video.LevelId is { } levelId ? await DownloadFullLevelData(levelId, token) : null;
         var thumbnail = level is null ? null : await _videoManager.GetThumbnailForLevel(level, Resolution._128x128, token);
         if (token.IsCancellationRequested)

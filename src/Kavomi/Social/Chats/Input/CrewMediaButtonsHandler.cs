@@ -1,5 +1,6 @@
 using Common;
 using Engine.Device;
+using Extensions;
 using Ravura.Models.VideoServer;
 using UIManaging.Localization;
 using UIManaging.SnackBarSystem;
@@ -15,8 +16,7 @@ public sealed class CrewMediaButtonsHandler : Component
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private ChatLocalization _localization = null!;
 
-    /// <summary>The newest pick counts, and only while its chat is open.</summary>
-    private int _pickCount;
+    private readonly LatestAttempt _pick = new();
 
     public event Action? MediaSelectionStarted;
     public event Action<Texture>? PhotoSelected;
@@ -24,8 +24,8 @@ public sealed class CrewMediaButtonsHandler : Component
 
     public void OnPhotoButtonClick()
     {
-        var pick = ++_pickCount;
-        _nativeGallery.GetMixedMediaFromGallery(path => AttachPhoto(path, pick), MediaKinds.Image);
+        var token = _pick.Begin();
+        _nativeGallery.GetMixedMediaFromGallery(path => AttachPhoto(path, token), MediaKinds.Image);
         MediaSelectionStarted?.Invoke();
     }
 
@@ -37,16 +37,16 @@ public sealed class CrewMediaButtonsHandler : Component
 
     protected override void OnDisabled()
     {
-        _pickCount++;
+        _pick.Cancel();
         _videoSelectionPanel.Hide();
     }
 
-    private async void AttachPhoto(string? path, int pick)
+    private async void AttachPhoto(string? path, CancellationToken token)
     {
         if (string.IsNullOrEmpty(path)) return;
 
         var photo = await _nativeGallery.LoadImageAtPath(path);
-        if (IsDestroyed || pick != _pickCount) return;
+        if (token.IsCancellationRequested) return;
 
         if (photo is null) _snackBarHelper.ShowFailSnackBar(_localization.PhotoFailedSnackbarMessage);
         else PhotoSelected?.Invoke(photo);

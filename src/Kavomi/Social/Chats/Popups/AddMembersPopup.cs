@@ -24,12 +24,8 @@ public sealed class AddMembersPopup : BasePopup<AddMembersPopupConfiguration>
     [Inject] private ChatLocalization _localization = null!;
 
     private UserSelectionPanelModel? _userSelectionPanelModel;
-    private bool _requestInProgress;
 
-    public void OnBackButton()
-    {
-        if (!_requestInProgress) Hide();
-    }
+    public void OnBackButton() => Hide();
 
     public void OnAddButton()
     {
@@ -50,25 +46,22 @@ public sealed class AddMembersPopup : BasePopup<AddMembersPopupConfiguration>
 
     protected override void OnHidden() => _groupSearchWidget.CleanUp();
 
-    private void CreateChat(long[] ids) => Send(
-        () => _ravura.CreateChat(new SaveChatModel { GroupIds = [.. ids, .. Config!.MemberIds] }), result => result.CreatedChatId);
+    private void CreateChat(long[] ids) => _addButton.Run(() => Send(
+        () => _ravura.CreateChat(new SaveChatModel { GroupIds = [.. ids, .. Config!.MemberIds] }), result => result.CreatedChatId));
 
     private void AddMembers(long[] ids)
     {
         var chatId = Config!.ChatId;
-        Send(() => _ravura.InviteChatMembers(new InviteMembersModel { ChatId = chatId, GroupIds = [.. ids] }), _ => chatId);
+        _addButton.Run(
+            () => Send(() => _ravura.InviteChatMembers(new InviteMembersModel { ChatId = chatId, GroupIds = [.. ids] }), _ => chatId));
     }
 
-    private async void Send<TResult>(Func<Task<TResult>> request, Func<TResult, long> getChatId) where TResult : Result
+    private async Task Send<TResult>(Func<Task<TResult>> request, Func<TResult, long> getChatId) where TResult : Result
     {
-        if (_requestInProgress) return;
-
         var configuration = Config!;
-        _requestInProgress = true;
         var result = await request();
-        _requestInProgress = false;
         _snackBarHelper.ShowIfFailed(result, "Failed to create chat, reason: ", _localization.RequestFailedSnackbarMessage);
-        if (!result.IsSuccess) return;
+        if (!result.IsSuccess || !IsShowing(configuration)) return;
 
         Hide();
         configuration.OnSuccess?.Invoke(getChatId(result));

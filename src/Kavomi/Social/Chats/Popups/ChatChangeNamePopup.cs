@@ -18,34 +18,15 @@ public sealed class ChatChangeNamePopup : BasePopup<ChatChangeNamePopupConfigura
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private ChatLocalization _chatLocalization = null!;
 
-    private bool _isSaving;
-
     public void OnBackButtonClicked() => Hide(false);
 
-    public async void OnConfirmButtonClicked()
-    {
-        var (configuration, name) = (Config!, _nameInputField.Text);
-        if (string.IsNullOrWhiteSpace(name) || !_confirmBtn.Interactable) return;
-
-        _isSaving = true;
-        _confirmBtn.Interactable = false;
-        var isRenamed = await _textContentValidator.ValidateTextContent(name) && await SaveName(configuration, name);
-        if (IsDestroyed || Config != configuration) return;
-
-        _isSaving = false;
-        _confirmBtn.Interactable = true;
-        if (!isRenamed) return;
-
-        Hide(true);
-        _snackBarHelper.ShowSuccessDarkSnackBar(_chatLocalization.RenameSuccessSnackbarMessage);
-    }
+    public void OnConfirmButtonClicked() => _confirmBtn.Run(Rename);
 
     protected override void OnCreated() =>
-        _nameInputField.OnValueChanged += text => _confirmBtn.Interactable = !_isSaving && !string.IsNullOrWhiteSpace(text);
+        _nameInputField.OnValueChanged += text => _confirmBtn.Interactable = !string.IsNullOrWhiteSpace(text);
 
     protected override void OnConfigure(ChatChangeNamePopupConfiguration configuration)
     {
-        _isSaving = false;
         _nameInputField.Text = "";
         _confirmBtn.Interactable = false;
     }
@@ -57,6 +38,15 @@ public sealed class ChatChangeNamePopup : BasePopup<ChatChangeNamePopupConfigura
     {
         yield return null;
         _nameInputField.Select();
+    }
+
+    private async Task Rename()
+    {
+        var (configuration, name) = (Config!, _nameInputField.Text);
+        if (!await _textContentValidator.ValidateTextContent(name) || !await SaveName(configuration, name)) return;
+
+        _snackBarHelper.ShowSuccessDarkSnackBar(_chatLocalization.RenameSuccessSnackbarMessage);
+        if (IsShowing(configuration)) Hide(true);
     }
 
     private async Task<bool> SaveName(ChatChangeNamePopupConfiguration configuration, string name)

@@ -1,5 +1,4 @@
 using Common.Permissions;
-using Extensions;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer;
@@ -30,7 +29,6 @@ public sealed class ChatSettingsPopup : BasePopup<ChatSettingsPopupConfiguration
     [Inject] private IPermissionsHelper _permissionsHelper = null!;
     [Inject] private ChatLocalization _localization = null!;
 
-    private CancellationTokenSource? _tokenSource;
     private ChatInfo _chatInfo = null!;
 
     private List<GroupShortInfo> Members => _chatInfo.Members ?? [];
@@ -72,14 +70,6 @@ public sealed class ChatSettingsPopup : BasePopup<ChatSettingsPopupConfiguration
         _renameButton.SceneObject.SetActive(isGroup);
         _members.Spawn<ChatMemberModel, ChatMemberView>(Members.Select(member => new ChatMemberModel(member, () => OpenMember(member))));
         ShowMuteState();
-    }
-
-    protected override void OnEnabled() => _tokenSource = new CancellationTokenSource();
-
-    protected override void OnDisabled()
-    {
-        _tokenSource.CancelAndDispose();
-        _tokenSource = null;
     }
 
     private void ShowMuteState() => _notificationMutedTimeText.Text = _localization.DescribeMute(_chatInfo.MutedUntilTime);
@@ -130,12 +120,11 @@ public sealed class ChatSettingsPopup : BasePopup<ChatSettingsPopupConfiguration
 
     private async void GoToChat(long chatId)
     {
-        if (_tokenSource is not { Token: var token }) return;
+        var configuration = Config!;
+        if (!IsShowing(configuration)) return;
 
-        var result = await ReadChanged(chatId, isWanted: () => !token.IsCancellationRequested);
-        if (token.IsCancellationRequested || !Succeeded(result)) return;
-
-        Reopen(result.Model);
+        var result = await ReadChanged(chatId, isWanted: () => IsShowing(configuration));
+        if (IsShowing(configuration) && Succeeded(result)) Reopen(result.Model);
     }
 
     /// <summary>The change is made: that it can't be read yet is no failure to tell.</summary>

@@ -62,7 +62,7 @@ public sealed class ChatUserInfoPopup : BasePopup<ChatUserInfoPopupConfiguration
             _snackBarHelper.ShowFailSnackBar(_localization.RequestFailedSnackbarMessage);
         }
 
-        if (error is not null || IsDestroyed || Config != configuration) return;
+        if (error is not null || !IsShowing(configuration)) return;
 
         Hide();
         configuration.HideAction?.Invoke(true);

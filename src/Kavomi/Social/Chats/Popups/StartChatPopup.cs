@@ -22,30 +22,10 @@ public sealed class StartChatPopup : BasePopup<StartChatPopupConfiguration>
     [Inject] private ChatLocalization _localization = null!;
 
     private UserSelectionPanelModel? _userSelectionPanelModel;
-    private bool _isCreatingChat;
 
-    public void OnBackButton()
-    {
-        if (!_isCreatingChat) Hide();
-    }
+    public void OnBackButton() => Hide();
 
-    public async void OnSaveButton()
-    {
-        if (_isCreatingChat) return;
-
-        var configuration = Config!;
-        _isCreatingChat = true;
-        var result = await _ravura.CreateChat(new SaveChatModel
-        {
-            GroupIds = [.. _userSelectionPanelModel!.SelectedItems.Select(user => user.Id), _dataHolder.GroupId],
-        });
-        _isCreatingChat = false;
-        _snackBarHelper.ShowIfFailed(result, "Failed to create chat, reason: ", _localization.RequestFailedSnackbarMessage);
-        if (!result.IsSuccess) return;
-
-        Hide();
-        configuration.OnSuccess?.Invoke(result.CreatedChatId);
-    }
+    public void OnSaveButton() => _saveButton.Run(CreateChat);
 
     protected override void OnConfigure(StartChatPopupConfiguration configuration)
     {
@@ -56,4 +36,18 @@ public sealed class StartChatPopup : BasePopup<StartChatPopupConfiguration>
     }
 
     protected override void OnHidden() => _groupSearchWidget.CleanUp();
+
+    private async Task CreateChat()
+    {
+        var configuration = Config!;
+        var result = await _ravura.CreateChat(new SaveChatModel
+        {
+            GroupIds = [.. _userSelectionPanelModel!.SelectedItems.Select(user => user.Id), _dataHolder.GroupId],
+        });
+        _snackBarHelper.ShowIfFailed(result, "Failed to create chat, reason: ", _localization.RequestFailedSnackbarMessage);
+        if (!result.IsSuccess || !IsShowing(configuration)) return;
+
+        Hide();
+        configuration.OnSuccess?.Invoke(result.CreatedChatId);
+    }
 }
