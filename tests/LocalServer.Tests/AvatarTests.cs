@@ -411,7 +411,7 @@ public sealed class AvatarTests : IDisposable
             .OnGet(nameof(IEventEditor.EditingCharacterSequenceNumber), () => 0);
         var scene = new TargetEventScene(events.Object, Get<IAssetManager>(), null!, null!, null!);
         var outfits = new OutfitEditor(
-            scene, events.Object, Get<ICharacterEditor>(), Get<CharacterViewContainer>(), Get<CharacterManagerConfig>(), null!, null!, null!, null!);
+            scene, null!, Get<ICharacterEditor>(), Get<CharacterViewContainer>(), Get<CharacterManagerConfig>(), null!, null!, null!);
         return (outfits, actor, asset);
     }
 

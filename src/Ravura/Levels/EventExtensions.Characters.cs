@@ -86,6 +86,10 @@ public static partial class EventExtensions
 
     public static VoiceFilterFullInfo? GetVoiceFilter(this Event ev) => Required(ev.GetTargetCharacterController()).GetVoiceFilter();
 
+    /// <summary>The one of this number, or all for <see cref="GROUP"/>.</summary>
+    public static CharacterController[] SelectActors(this Event ev, int sequenceNumber) =>
+        [.. CharactersOf(ev).Where(actor => sequenceNumber == GROUP || actor.ControllerSequenceNumber == sequenceNumber)];
+
     /// <summary>Whether the camera follows all characters at once.</summary>
     public static bool IsGroupFocus(this Event ev)
     {

@@ -23,6 +23,8 @@ internal sealed class EventEditingWalk : Walk
 
     private IEventEditor Editor => _stage.Editor;
 
+    private CharactersChanger Cast => _user.Get<CharactersChanger>();
+
     private Event Target => Editor.TargetEvent!;
 
     protected override void Run() => VisitAs("sunny", user =>
@@ -68,7 +70,7 @@ internal sealed class EventEditingWalk : Walk
     {
         var cast = _user.Await(_stage.Server.GetCharacters([1002, 1005, 1006, 1007])).Models!;
         var spawned = 0;
-        foreach (var character in cast[..3]) Editor.SpawnCharacter(character, _ => spawned++);
+        foreach (var character in cast[..3]) Spawn(character, () => spawned++);
         Editor.TargetCharacterSequenceNumber = -1;
         Settle("three", () => spawned == 2 && _failures.Count == 1);
         ExpectFailures(DbModelType.Character);
@@ -78,12 +80,12 @@ internal sealed class EventEditingWalk : Walk
         Change("train-dance", done => Editor.ChangeBodyAnimation(Move(TRAIN_DANCE), done));
         Expect(MovesOfCast().SequenceEqual([411L, 412, 413]), "each character in its own part of the group animation");
 
-        Await("replaced", Editor.ReplaceCharacter(Target.GetCharacters()[0], cast[3], unloadOld: true));
+        Await("replaced", Cast.ReplaceCharacter(Target.GetCharacters()[0], cast[3], unloadReplaced: true));
         Expect(Target.GetCharacterController(0)!.CharacterId == cast[3].Id, "the new character in the place of the old");
 
         Editor.TargetCharacterSequenceNumber = 2;
         var focused = Editor.TargetCharacterController!;
-        Change("two", done => Editor.DestroyCharacter(Target.GetCharacterController(1)!.Character, done));
+        Change("two", done => Remove(Target.GetCharacterController(1)!.Character, done));
         Expect(Editor.TargetCharacterController == focused, "that the camera stays with its character");
         Expect(!Target.HasSetupMultiCharacterAnimation(), "no dance for three with two left");
     }
@@ -95,9 +97,9 @@ internal sealed class EventEditingWalk : Walk
 
         var friend = _user.Await(_stage.Server.GetCharacters([1006])).Models![0];
         Editor.ChangeCharacterSpawnPosition(Position(BENCH), true);
-        Change("bench", done => Editor.SpawnCharacter(friend, _ => done()));
+        Change("bench", done => Spawn(friend, done));
         Expect(MovesOfCast().All(move => move == SIT), "everybody sitting, also who came while the others sat down");
-        Change("bench-for-two", done => Editor.DestroyCharacter(friend, done));
+        Change("bench-for-two", done => Remove(friend, done));
 
         var missing = new BodyAnimationInfo { Id = MISSING, Files = [] };
         Editor.ChangeBodyAnimation(missing, () => Expect(false, "no end of a move that is missing"));
@@ -139,18 +141,18 @@ internal sealed class EventEditingWalk : Walk
         var order = Target.GetOrderedCharacterControllers();
         Editor.ChangeSetLocation(Place(PIER), null, null);
         Editor.ApplyCharacterSpawnFormation(formation);
-        Await("swapped-in-formation", Editor.SwapCharacters());
+        Await("swapped-in-formation", Cast.SwapCharacters());
         Expect(Target.GetSetLocationId() == PIER, "the new place");
         Expect(Target.CharacterSpawnPositionFormationId == formation.Id, "the formation that was chosen while the place was loading");
         Expect(Target.GetOrderedCharacterControllers().SequenceEqual(order.Reverse()), "each in the other one's place");
 
         var (leaving, newcomer) = (order[1].Character, _user.Await(_stage.Server.GetCharacters([1006])).Models![0]);
-        var replacement = Editor.ReplaceCharacter(leaving, newcomer, unloadOld: true);
-        Change("left-for-good", done => Editor.DestroyCharacter(leaving, done));
+        var replacement = Cast.ReplaceCharacter(leaving, newcomer, unloadReplaced: true);
+        Change("left-for-good", done => Remove(leaving, done));
         Expect(replacement.Result is null && Target.CharactersCount() == 1, "nobody in the place of one who has left");
 
-        Editor.SpawnCharacter(newcomer);
-        Await("there-once", Editor.ReplaceCharacter(Target.GetCharacters()[0], newcomer, unloadOld: true));
+        Spawn(newcomer, () => { });
+        Await("there-once", Cast.ReplaceCharacter(Target.GetCharacters()[0], newcomer, unloadReplaced: true));
         ExpectFailures(DbModelType.Character);
         Expect(Target.GetUniqueCharactersCount() == 2, "nobody in two places");
     }
@@ -159,12 +161,12 @@ internal sealed class EventEditingWalk : Walk
     {
         var outfits = new[] { 401L, 402 }.Select(id => _user.Await(_stage.Server.GetOutfitAsync(id)).Model).ToArray();
         Editor.EditingCharacterSequenceNumber = 0;
-        Task[] changes = [Editor.ChangeOutfit(outfits[0]), Editor.RemoveOutfit()];
+        Task[] changes = [Dress(outfits[0]), Dress(null)];
         Settle("own-clothes", () => changes.All(change => change.IsCompletedSuccessfully));
         Expect(Target.GetOutfitIds().Length == 0, "that the slower, earlier outfit does not win");
 
         Editor.EditingCharacterSequenceNumber = -1;
-        var forAll = Editor.ChangeOutfit(outfits[1]);
+        var forAll = Dress(outfits[1]);
         Settle("dressed", () => forAll.IsCompletedSuccessfully);
         Expect(Target.GetOutfitIds() is [402, 402], "the whole group dressed");
     }
@@ -247,6 +249,19 @@ internal sealed class EventEditingWalk : Walk
             ExpectFailures(DbModelType.SetLocation);
         }
     }
+
+    private async void Spawn(CharacterFullInfo character, Action onSpawned)
+    {
+        if (await Cast.SpawnCharacter(character) is not null) onSpawned();
+    }
+
+    private async void Remove(CharacterFullInfo character, Action onRemoved)
+    {
+        if (await Cast.RemoveCharacter(character)) onRemoved();
+    }
+
+    private Task Dress(OutfitFullInfo? outfit) =>
+        _user.Get<OutfitChanger>().Run(outfit, Target.SelectActors(Editor.EditingCharacterSequenceNumber));
 
     private void Await(string name, Task change) => Settle(name, () => change.IsCompletedSuccessfully);
 

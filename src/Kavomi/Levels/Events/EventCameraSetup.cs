@@ -12,6 +12,13 @@ internal sealed class EventCameraSetup(
     ICameraSystem cameraSystem, ICameraTemplatesManager templatesManager, CameraSettingProvider settingProvider,
     CameraAnchorManager anchorManager, CameraFocusManager focusManager)
 {
+    /// <summary>Whoever is there stands elsewhere after each of these.</summary>
+    private static readonly DbModelType[] PLACING =
+        [DbModelType.Character, DbModelType.SpawnFormation, DbModelType.CharacterSpawnPosition, DbModelType.SetLocation];
+
+    /// <summary>As the camera has shown them last.</summary>
+    private (int Count, long? FormationId) _cast;
+
     public void Setup(Event ev, ISetLocationAsset setLocation, bool refocusCamera)
     {
         var spawnPosition = ev.GetSpawnPositions().First(position => position.Id == ev.CharacterSpawnPositionId);
@@ -25,6 +32,7 @@ internal sealed class EventCameraSetup(
         // A camera that does not follow still stands where its target of the event before is.
         cameraSystem.UpdateFollowingState();
         cameraSystem.EnableCameraRendering(true);
+        _cast = CastOf(ev);
     }
 
     /// <summary>The camera may go as far as the room around the spawn position allows.</summary>
@@ -37,14 +45,11 @@ internal sealed class EventCameraSetup(
     /// <summary>In a room of another size, the distance that fitted the former one shows too little or too much.</summary>
     public void ChangeDistance(Event ev, CharacterSpawnPositionInfo former, CharacterSpawnPositionInfo next)
     {
-        if (former.SpawnPositionSpaceSizeId != next.SpawnPositionSpaceSizeId)
-        {
-            var setting = settingProvider.GetSettingWithSpawnPositionId(next.SpawnPositionSpaceSizeId);
-            cameraSystem.Set(CameraAnimationProperty.OrbitRadius, setting.OrbiRadiusStart);
-            if (ev.IsGroupFocus()) cameraSystem.Set(CameraAnimationProperty.FieldOfView, setting.FoVStart);
-        }
+        if (former.SpawnPositionSpaceSizeId == next.SpawnPositionSpaceSizeId) return;
 
-        ShowCast(ev);
+        var setting = settingProvider.GetSettingWithSpawnPositionId(next.SpawnPositionSpaceSizeId);
+        cameraSystem.Set(CameraAnimationProperty.OrbitRadius, setting.OrbiRadiusStart);
+        if (ev.IsGroupFocus()) cameraSystem.Set(CameraAnimationProperty.FieldOfView, setting.FoVStart);
     }
 
     /// <summary>
@@ -58,6 +63,34 @@ internal sealed class EventCameraSetup(
         var former = GroupView.Of(cameraSystem);
         GroupView.Show(cameraSystem);
         if (GroupView.Of(cameraSystem) != former) templatesManager.SaveCurrentCameraStateAsStartFrameForTemplates();
+    }
+
+    private static (int Count, long? FormationId) CastOf(Event ev) => (ev.CharactersCount(), ev.CharacterSpawnPositionFormationId);
+
+    [Inject]
+    private void FollowCast(EventChanges changes) => changes.Written += kind => OnChanged(changes.Target!, kind);
+
+    /// <summary>Wherever somebody joins, leaves, dresses or goes, the camera looks at those who are there now.</summary>
+    private void OnChanged(Event ev, DbModelType kind)
+    {
+        var former = _cast;
+        _cast = CastOf(ev);
+        if (kind is DbModelType.Character or DbModelType.Outfit) focusManager.UpdateCameraFocus(ev, recenter: false);
+
+        // Of the moves only those for several gather the cast anew.
+        var isGathered = kind == DbModelType.BodyAnimation && _cast.FormationId != former.FormationId;
+        if (isGathered || PLACING.Contains(kind)) ShowCast(ev);
+        if (_cast.Count == 1 && former.Count > 1) LeaveGroup();
+    }
+
+    /// <summary>Whoever is left alone would be small in the picture of the group.</summary>
+    private void LeaveGroup()
+    {
+        if (cameraSystem.GetCurrentCameraSetting() is not { } setting) return;
+
+        var start = new GroupView(setting.FoVStart, setting.OrbiRadiusStart);
+        if (GroupView.Of(cameraSystem).Reach > start.Reach) start.Apply(cameraSystem);
+        templatesManager.SaveCurrentCameraStateAsStartFrameForTemplates();
     }
 
     private void Apply(CameraController controller)

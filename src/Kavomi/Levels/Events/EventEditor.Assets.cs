@@ -22,7 +22,7 @@ internal sealed partial class EventEditor
                 cameraTemplateChanger.Run(As<CameraAnimationTemplate>(next), onCompleted);
                 break;
             case DbModelType.Song or DbModelType.UserSound or DbModelType.ExternalTrack:
-                ChangeMusic(As<IPlayableMusic>(next), _ => { }, onCompleted);
+                ChangeMusic(As<IPlayableMusic>(next), onCompleted);
                 break;
             case DbModelType.Vfx:
                 ChangeVfx(As<VfxInfo>(next), onCompleted);
@@ -33,11 +33,6 @@ internal sealed partial class EventEditor
             case var type:
                 throw Refuse(type);
         }
-    }
-
-    public async void ChangeMusic(IPlayableMusic? music, Action<Event> writeRecord, Action<IAsset?>? onCompleted = null)
-    {
-        if (await audioChanger.Run(music, writeRecord) is (true, var asset)) onCompleted?.Invoke(asset);
     }
 
     public void ChangeCameraAnimation(CameraAnimationFullInfo next, string animationText) =>
@@ -71,7 +66,7 @@ internal sealed partial class EventEditor
             new InvalidOperationException(UseInstead("spawn position", nameof(ChangeCharacterSpawnPosition))),
         DbModelType.SetLocation => new InvalidOperationException(UseInstead("set location", nameof(ChangeSetLocation))),
         DbModelType.SpawnFormation => new InvalidOperationException(UseInstead("spawn formation", nameof(ApplyCharacterSpawnFormation))),
-        DbModelType.Outfit => new InvalidEnumArgumentException(UseInstead("outfit", nameof(ChangeOutfit))),
+        DbModelType.Outfit => new InvalidEnumArgumentException(UseInstead("outfit", "ChangeOutfit")),
         DbModelType.CameraFilter or DbModelType.CameraFilterVariant =>
             new InvalidOperationException(UseInstead("camera filter", nameof(ChangeCameraFilter))),
         _ => new ArgumentOutOfRangeException(nameof(type)),
@@ -79,6 +74,11 @@ internal sealed partial class EventEditor
 
     private static string UseInstead(string kind, string method) =>
         $"Generic method is obsolete and does not support changing {kind}. Please use {method} instead";
+
+    private async void ChangeMusic(IPlayableMusic music, Action<IAsset?>? onCompleted)
+    {
+        if (await audioChanger.Run(music, _ => { }) is (true, var asset)) onCompleted?.Invoke(asset);
+    }
 
     private async void ChangeVfx(VfxInfo vfx, Action<IAsset?>? onCompleted)
     {

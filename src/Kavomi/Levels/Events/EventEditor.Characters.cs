@@ -1,4 +1,3 @@
-using Common;
 using Extensions;
 using Models;
 using Modules.AssetsManaging.LoadArgs;
@@ -33,43 +32,10 @@ internal sealed partial class EventEditor
         }
     }
 
-    private CharacterController[] TargetCharacterControllers =>
-        [.. Target.CharacterController.Where(each => IsGroupSelected || each.ControllerSequenceNumber == EditingCharacterSequenceNumber)];
-
-    public async void SpawnCharacter(CharacterFullInfo character, Action<ICharacterAsset>? onSuccess = null)
-    {
-        if (Target.GetCharactersCount() >= Constants.CHARACTERS_IN_EVENT_MAX) return;
-
-        if (await charactersChanger.SpawnCharacter(character) is { } asset) onSuccess?.Invoke(asset);
-    }
-
-    public Task<ICharacterAsset?> ReplaceCharacter(CharacterFullInfo oldCharacter, CharacterFullInfo newCharacter, bool unloadOld) =>
-        charactersChanger.ReplaceCharacter(oldCharacter, newCharacter, unloadOld);
-
-    public Task<bool> SwapCharacters() => changes.Arrange(_ => Task.FromResult(Target), ev =>
-    {
-        var actors = ev.GetOrderedCharacterControllers();
-        var places = Array.ConvertAll(actors, actor => (actor.ControllerSequenceNumber, actor.CharacterSpawnPositionId));
-        for (var i = 0; i < actors.Length; i++)
-            (actors[i].ControllerSequenceNumber, actors[i].CharacterSpawnPositionId) = places[(i + 1) % places.Length];
-        ev.CharacterController = [.. ev.GetOrderedCharacterControllers()];
-        RefreshCharactersOnSpawnPosition();
-    });
-
-    public async void DestroyCharacter(CharacterFullInfo target, Action? onSuccess = null)
-    {
-        if (await charactersChanger.RemoveCharacter(target)) onSuccess?.Invoke();
-    }
-
-    public Task<bool> RemoveOutfit() => ChangeOutfit(null);
-
-    public Task<bool> ChangeOutfit(OutfitFullInfo? outfitFullInfo) =>
-        outfitChanger.Run(outfitFullInfo, [.. TargetCharacterControllers.Select(each => each.CharacterId).Distinct()]);
-
     public async void ChangeBodyAnimation(BodyAnimationInfo bodyAnimation, Action? callback = null)
     {
         var (ev, formationId) = (Target, Target.CharacterSpawnPositionFormationId);
-        if (!await bodyAnimationChanger.Run(bodyAnimation, TargetCharacterControllers)) return;
+        if (!await bodyAnimationChanger.Run(bodyAnimation, ev.SelectActors(EditingCharacterSequenceNumber))) return;
 
         notUsedAssetsUnloader.UnloadNotUsedAssets(DbModelType.BodyAnimation, ev);
         if (ev.CharacterSpawnPositionFormationId != formationId) OnSpawnFormationChanged();

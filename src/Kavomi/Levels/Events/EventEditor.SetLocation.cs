@@ -41,12 +41,6 @@ internal sealed partial class EventEditor
         if (isNew) OnSpawnFormationChanged();
     }
 
-    public void RefreshCharactersOnSpawnPosition()
-    {
-        if (Target.AreCharactersOnTheSameSpawnPosition()) formationChanger.Run(Target.CharacterSpawnPositionFormationId, Target);
-        else FindSetLocationAsset()?.PlaceEach(Target, assetManager.GetAllLoadedAssets<ICharacterAsset>());
-    }
-
     private static void RequireSpawnPositions(SetLocationFullInfo setLocation)
     {
         if (setLocation.CharacterSpawnPosition is { Count: > 0 }) return;
@@ -67,7 +61,6 @@ internal sealed partial class EventEditor
 
     private void OnSpawnFormationChanged()
     {
-        cameraSetup.ShowCast(Target);
         SpawnFormationSetup?.Invoke(Target.CharacterSpawnPositionFormationId);
         SpawnFormationChanged?.Invoke(Target.CharacterSpawnPositionFormationId);
     }

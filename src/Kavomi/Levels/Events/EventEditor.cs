@@ -9,7 +9,7 @@ using Modules.LevelManaging.Editing.LevelManagement;
 
 namespace Modules.LevelManaging.Editing;
 
-/// <summary>Writes each edit into the target event, hands the scene's part of it to a changer, and reports for all changers.</summary>
+/// <summary>Holds the target event and who of it is in focus, changes what is around the cast, and reports for all changers.</summary>
 internal sealed partial class EventEditor(
     EventChanges changes,
     IAssetManager assetManager,
@@ -20,8 +20,6 @@ internal sealed partial class EventEditor(
     SetLocationChangingAlgorithm setLocationChanger,
     CharacterSpawnPointChangingAlgorithm spawnPointChanger,
     SetLocationBackgroundChanger backgroundChanger,
-    CharactersChanger charactersChanger,
-    OutfitChanger outfitChanger,
     BodyAnimationChanger bodyAnimationChanger,
     VfxChanger vfxChanger,
     VfxPlacing vfxPlacing,

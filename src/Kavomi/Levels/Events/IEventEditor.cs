@@ -12,7 +12,7 @@ namespace Modules.LevelManaging.Editing;
 /// <summary>The set location that is shown now, and the other kinds of assets that the change replaced with it.</summary>
 public delegate void SetLocationChanged(ISetLocationAsset? asset, params DbModelType[] updatedDependantAssetTypes);
 
-/// <summary>Holds the event that the scene shows, and carries out every change to it.</summary>
+/// <summary>Holds the event that the scene shows, and changes what is around its cast.</summary>
 public interface IEventEditor
 {
     event Action<DbModelType>? Updated;
@@ -73,11 +73,6 @@ public interface IEventEditor
     /// <param name="onCompleted">Not called when the change has failed, or was dropped for a newer one.</param>
     void Change<T>(T? next, Action<IAsset?>? onCompleted = null) where T : class, IEntity;
 
-    /// <returns>False when it has failed or was dropped.</returns>
-    Task<bool> ChangeOutfit(OutfitFullInfo? outfitFullInfo);
-
-    Task<bool> RemoveOutfit();
-
     void ApplyCharacterSpawnFormation(CharacterSpawnPositionFormation nextFormation);
 
     void ChangeCameraFilter(CameraFilterInfo? cameraFilter, long variantId, Action<IAsset?>? onCompleted = null);
@@ -99,11 +94,6 @@ public interface IEventEditor
 
     void RemoveVfx();
 
-    /// <param name="music">Null for none.</param>
-    /// <param name="writeRecord">Gives the event the music, once it has loaded.</param>
-    /// <param name="onCompleted">Gets the music's asset.</param>
-    void ChangeMusic(IPlayableMusic? music, Action<Event> writeRecord, Action<IAsset?>? onCompleted = null);
-
     /// <summary>Cancels the changes that are still loading.</summary>
     void Cleanup();
 
@@ -112,18 +102,6 @@ public interface IEventEditor
     /// <summary>Makes the event of the next take the target: an unsaved copy that starts where the target event ended.</summary>
     void ResetEditingEvent();
 
-    void SpawnCharacter(CharacterFullInfo character, Action<ICharacterAsset>? onSuccess = null);
-
-    /// <returns>Null when that has failed or was dropped.</returns>
-    Task<ICharacterAsset?> ReplaceCharacter(CharacterFullInfo oldCharacter, CharacterFullInfo newCharacter, bool unloadOld);
-
-    /// <summary>Each character moves on to the place of the next one.</summary>
-    /// <returns>False when it was dropped.</returns>
-    Task<bool> SwapCharacters();
-
-    /// <summary>The last character of an event stays, and nobody is called back.</summary>
-    void DestroyCharacter(CharacterFullInfo target, Action? onSuccess = null);
-
     void UnloadFaceAndVoice();
 
     void SetFilterValue(float value);
@@ -131,9 +109,6 @@ public interface IEventEditor
     void SetLevelSequenceNumber(int number);
 
     void ChangeCameraAnimation(CameraAnimationFullInfo next, string animationText);
-
-    /// <summary>Puts everybody where the event has them.</summary>
-    void RefreshCharactersOnSpawnPosition();
 
     void ApplySetLocationBackground(PhotoFullInfo photo, Action? onApplied = null);
 

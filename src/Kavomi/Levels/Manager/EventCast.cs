@@ -1,3 +1,4 @@
+using Common;
 using Extensions;
 using Models;
 using Modules.Amplitude;
@@ -10,7 +11,7 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 
 /// <summary>Who acts in the target event, and who of them is in focus.</summary>
 internal sealed class EventCast(
-    TargetEventScene scene, IEventEditor eventEditor, FaceMirror faceMirror, CameraFocusManager cameraFocusManager,
+    TargetEventScene scene, IEventEditor eventEditor, CharactersChanger characters, FaceMirror faceMirror, CameraFocusManager cameraFocusManager,
     CameraSpawnFormationControl cameraSpawnFormationControl, AmplitudeManager amplitudeManager)
 {
     private int _replacementsUnderWay;
@@ -51,22 +52,22 @@ internal sealed class EventCast(
 
     public bool IsReplacing => _replacementsUnderWay > 0;
 
-    public void Spawn(CharacterFullInfo character, Action<ICharacterAsset>? onSuccess)
+    public async void Spawn(CharacterFullInfo character, Action<ICharacterAsset>? onSuccess)
     {
         SpawnStarted?.Invoke();
-        eventEditor.SpawnCharacter(character, asset =>
-        {
-            if (scene.Event.CharacterController.Count > 1)
-            {
-                TargetNumber = EventExtensions.GROUP;
-                EditingNumber = EventExtensions.GROUP;
-            }
+        if (scene.Event.GetCharactersCount() >= Constants.CHARACTERS_IN_EVENT_MAX) return;
+        if (await characters.SpawnCharacter(character) is not { } asset) return;
 
-            scene.Refresh(DbModelType.Character);
-            faceMirror.Refresh();
-            onSuccess?.Invoke(asset);
-            Spawned?.Invoke(asset);
-        });
+        if (scene.Event.CharacterController.Count > 1)
+        {
+            TargetNumber = EventExtensions.GROUP;
+            EditingNumber = EventExtensions.GROUP;
+        }
+
+        scene.Refresh(DbModelType.Character);
+        faceMirror.Refresh();
+        onSuccess?.Invoke(asset);
+        Spawned?.Invoke(asset);
     }
 
     public void Replace(CharacterFullInfo oldCharacter, CharacterFullInfo newCharacter, bool unloadOld, Action<ICharacterAsset>? onSuccess)
@@ -80,7 +81,7 @@ internal sealed class EventCast(
 
         async void Run()
         {
-            var asset = await eventEditor.ReplaceCharacter(oldCharacter, newCharacter, unloadOld);
+            var asset = await characters.ReplaceCharacter(oldCharacter, newCharacter, unloadOld);
             _replacementsUnderWay--;
             if (asset is null) return;
 
@@ -90,19 +91,22 @@ internal sealed class EventCast(
         }
     }
 
-    public void Destroy(CharacterFullInfo target, Action? onSuccess) => eventEditor.DestroyCharacter(target, () =>
+    /// <summary>The last character of an event stays, and nobody is called back.</summary>
+    public async void Destroy(CharacterFullInfo target, Action? onSuccess)
     {
+        if (!await characters.RemoveCharacter(target)) return;
+
         scene.Event.UpdateCharacterSequenceNumbers();
         eventEditor.LastNonGroupTargetCharacterSequenceNumber = scene.Event.TargetCharacterSequenceNumber;
         scene.Refresh(DbModelType.Character, DbModelType.BodyAnimation);
         onSuccess?.Invoke();
         faceMirror.Refresh();
         Destroyed?.Invoke();
-    });
+    }
 
     public async void SwapPositions()
     {
-        if (!await eventEditor.SwapCharacters()) return;
+        if (!await characters.SwapCharacters()) return;
 
         cameraFocusManager.UpdateCameraFocus(scene.Event, recenter: false);
         faceMirror.Refresh();

@@ -11,7 +11,8 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 
 /// <summary>The music and the volumes of the target event, and what a licence allows.</summary>
 internal sealed class LevelMusic(
-    TargetEventScene scene, IContext context, IEventEditor eventEditor, IAssetManager assetManager, MusicApplier musicApplier,
+    TargetEventScene scene, IContext context, IEventEditor eventEditor, AudioChanger audioChanger, IAssetManager assetManager,
+    MusicApplier musicApplier,
     ActivationCueManager activationCueManager, ILicensedMusicUsageManager licensedMusicRules, ILicensedMusicProvider licensedMusicProvider)
 {
     /// <summary>The song is in the event and has loaded.</summary>
@@ -37,13 +38,13 @@ internal sealed class LevelMusic(
 
     public int GetActivationCue() => activationCueManager.GetMusicActivationCue(scene.Event);
 
-    public void ChangeSong(IPlayableMusic? song, int activationCue, Action<IAsset?>? onCompleted)
+    public async void ChangeSong(IPlayableMusic? song, int activationCue, Action<IAsset?>? onCompleted)
     {
-        eventEditor.ChangeMusic(song, ev => musicApplier.ApplyMusicToEvent(ev, song, activationCue), asset =>
-        {
-            onCompleted?.Invoke(asset);
-            if (song is not null) SongChanged?.Invoke();
-        });
+        var (isWritten, asset) = await audioChanger.Run(song, ev => musicApplier.ApplyMusicToEvent(ev, song, activationCue));
+        if (!isWritten) return;
+
+        onCompleted?.Invoke(asset);
+        if (song is not null) SongChanged?.Invoke();
     }
 
     public void ApplyFromTargetEventOn(IPlayableMusic? music, int activationCue, Action? onApplied)

@@ -17,10 +17,10 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 /// Dresses the edited character of the target event. The character editor has the only history: the event's record of what is worn
 /// follows each edit in it.
 /// </summary>
-public sealed class OutfitEditor(
-    TargetEventScene scene, IEventEditor eventEditor, ICharacterEditor characterEditor, CharacterViewContainer characterViewContainer,
+internal sealed class OutfitEditor(
+    TargetEventScene scene, OutfitChanger outfitChanger, ICharacterEditor characterEditor, CharacterViewContainer characterViewContainer,
     CharacterManagerConfig characterManagerConfig, LevelSaver levelSaver, NotUsedAssetsUnloader notUsedAssetsUnloader,
-    CameraFocusManager cameraFocusManager, IContext context)
+    IContext context)
 {
     /// <summary>How often a change that takes long looks whether its avatar is still there.</summary>
     private static readonly TimeSpan AVATAR_CHECK = TimeSpan.FromSeconds(1);
@@ -42,7 +42,7 @@ public sealed class OutfitEditor(
 
     public async Task ChangeOutfit(OutfitFullInfo outfit)
     {
-        if (!await eventEditor.ChangeOutfit(outfit)) return;
+        if (!await outfitChanger.Run(outfit, scene.EditedActors)) return;
 
         OnOutfitsChanged();
         if (scene.EditedActor is { } actor) characterEditor.SetAppliedWardrobeItems(actor.GetUsedWardrobes());
@@ -51,7 +51,7 @@ public sealed class OutfitEditor(
 
     public async Task RemoveOutfit()
     {
-        if (await eventEditor.RemoveOutfit()) OnOutfitsChanged();
+        if (await outfitChanger.Run(null, scene.EditedActors)) OnOutfitsChanged();
     }
 
     /// <summary>Puts an item on, or takes it off when it is worn.</summary>
@@ -159,9 +159,8 @@ public sealed class OutfitEditor(
 
     private void OnOutfitsChanged()
     {
-        // History and focus are about bodies that go now.
+        // The history is about bodies that go now.
         characterEditor.ClearModificationsHistory();
-        cameraFocusManager.UpdateCameraFocus(scene.Event, recenter: false);
         notUsedAssetsUnloader.UnloadNotUsedOutfits(scene.Event);
         OutfitsChanged?.Invoke();
     }

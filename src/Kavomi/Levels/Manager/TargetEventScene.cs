@@ -20,6 +20,8 @@ public sealed class TargetEventScene(
     public CharacterController? EditedActor =>
         eventEditor.TargetEvent?.GetCharacterController(eventEditor.EditingCharacterSequenceNumber);
 
+    public CharacterController[] EditedActors => Event.SelectActors(eventEditor.EditingCharacterSequenceNumber);
+
     public ICharacterAsset? EditedCharacter => FindLoaded<ICharacterAsset>(EditedActor?.CharacterId);
 
     public ISetLocationAsset? SetLocation => FindLoaded<ISetLocationAsset>(eventEditor.TargetEvent?.GetSetLocationId());

@@ -29,7 +29,7 @@ public sealed class LevelMusicTests
         context.SetCurrentLevel(new Level { Event = [EventWith(IN_LEVEL)] });
         var events = StandIn<IEventEditor>.Create().OnGet(nameof(IEventEditor.TargetEvent), () => EventWith(IN_NEXT_TAKE));
 
-        new LevelMusic(null!, context, events.Object, assets.Object, null!, null!, null!, provider.Object).ReleaseUnusedLicensedSongs();
+        new LevelMusic(null!, context, events.Object, null!, assets.Object, null!, null!, null!, provider.Object).ReleaseUnusedLicensedSongs();
 
         Assert.Equal([IN_LEVEL, IN_NEXT_TAKE], held);
         Assert.Equal([DROPPED], unloaded);

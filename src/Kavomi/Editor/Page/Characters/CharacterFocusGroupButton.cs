@@ -30,13 +30,6 @@ public sealed class CharacterFocusGroupButton : CharacterFocusButtonBase
         _templatesManager.SaveCurrentCameraStateAsStartFrameForTemplates();
     }
 
-    /// <summary>Whoever is left alone would be small in the picture of the group.</summary>
-    public void FrameLastOne()
-    {
-        ZoomOutHelper.LeaveGroup();
-        _templatesManager.SaveCurrentCameraStateAsStartFrameForTemplates();
-    }
-
     public void UpdateTargetGroups() => LevelManager.RefreshCameraGroupFocus();
 
     /// <summary>A group has no front of its own, so it takes that of the spawn position.</summary>

@@ -44,8 +44,6 @@ public sealed class CharacterFocusPanel : BaseContextlessPanel
         SceneObject.SetActive(isGroup);
     }
 
-    public void FrameLastOne() => _targetGroupButton.FrameLastOne();
-
     public void UpdateCharactersReferencesAndThumbnails()
     {
         var controllers = _levelManager.GetRequiredTargetEvent().CharacterController.ToArray();

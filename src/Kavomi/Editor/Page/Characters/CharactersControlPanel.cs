@@ -22,7 +22,7 @@ public sealed class CharactersControlPanel : BaseContextlessPanel
     protected override void OnInitialized()
     {
         _levelManager.CharacterSpawned += OnCharacterSpawned;
-        _levelManager.CharacterDestroyed += OnCharacterDestroyed;
+        _levelManager.CharacterDestroyed += RefreshCharacters;
         _levelManager.EventStarted += RefreshCharacters;
         _levelManager.LevelPreviewCompleted += RefreshCharacters;
         _levelManager.PreviewCancelled += RefreshCharacters;
@@ -48,7 +48,7 @@ public sealed class CharactersControlPanel : BaseContextlessPanel
         _levelManager.PreviewCancelled -= RefreshCharacters;
         _levelManager.LevelPreviewCompleted -= RefreshCharacters;
         _levelManager.EventStarted -= RefreshCharacters;
-        _levelManager.CharacterDestroyed -= OnCharacterDestroyed;
+        _levelManager.CharacterDestroyed -= RefreshCharacters;
         _levelManager.CharacterSpawned -= OnCharacterSpawned;
     }
 
@@ -64,12 +64,6 @@ public sealed class CharactersControlPanel : BaseContextlessPanel
     }
 
     private void OnCharacterSpawned(ICharacterAsset character) => RefreshCharacters();
-
-    private void OnCharacterDestroyed()
-    {
-        RefreshCharacters();
-        if (_levelManager.GetRequiredTargetEvent().CharactersCount() == 1) _characterFocusPanel.FrameLastOne();
-    }
 
     private void RefreshCharacters()
     {

@@ -32,16 +32,6 @@ public sealed class CameraZoomOutHelper(ICameraSystem cameraSystem)
         _origin?.Apply(cameraSystem);
     }
 
-    /// <summary>Comes back from where a group was in view to the start distance.</summary>
-    public void LeaveGroup()
-    {
-        _zoomOutRoutine?.Stop();
-        if (cameraSystem.GetCurrentCameraSetting() is not { } setting) return;
-
-        var start = new GroupView(setting.FoVStart, setting.OrbiRadiusStart);
-        if (GroupView.Of(cameraSystem).Reach > start.Reach) start.Apply(cameraSystem);
-    }
-
     /// <summary>Each frame adds all the time that has passed, so the zoom speeds up.</summary>
     private IEnumerator Zoom(GroupView from, GroupView to)
     {

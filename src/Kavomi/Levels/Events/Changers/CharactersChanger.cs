@@ -13,7 +13,7 @@ namespace Modules.LevelManaging.Editing;
 /// <summary>Adds and replaces the characters of an event, and keeps their numbers, spawn positions and layers in order.</summary>
 internal sealed class CharactersChanger(
     EventChanges changes, IAssetManager assetManager, AvatarHelper avatarHelper, ILayerManager layerManager, ICameraSystem cameraSystem,
-    EventCameraSetup cameraSetup, BodyAnimationChanger bodyAnimationChanger, IAnimationGroupProvider animationGroupProvider,
+    BodyAnimationChanger bodyAnimationChanger, IAnimationGroupProvider animationGroupProvider,
     BodyAnimationForNewCharacterLoader newCharacterAnimationLoader,
     DefaultBodyAnimationForSpawnPositionLoader defaultAnimationLoader, ISpawnFormationProvider formationProvider,
     CharacterSpawnFormationChanger formationChanger, VfxPlacing vfxPlacing)
@@ -40,7 +40,6 @@ internal sealed class CharactersChanger(
             next.Asset.SetActive(true);
             ev.CharacterSpawnPositionFormationId = formationProvider.GetDefaultSpawnFormationId(ev);
             Arrange(ev, next.Animations, isInFormation: ShouldUseSpawnFormation(ev));
-            cameraSetup.ShowCast(ev);
             spawned = next.Asset;
         }, character.Id);
         return spawned;
@@ -106,6 +105,19 @@ internal sealed class CharactersChanger(
             Arrange(ev, next.Animations, isInFormation: ev.AreCharactersOnTheSameSpawnPosition());
         }, character.Id);
     }
+
+    /// <summary>Each character moves on to the place of the next one.</summary>
+    /// <returns>False when it was dropped.</returns>
+    public Task<bool> SwapCharacters() => changes.Arrange(_ => Task.FromResult(changes.Target!), ev =>
+    {
+        var actors = ev.GetOrderedCharacterControllers();
+        var places = Array.ConvertAll(actors, actor => (actor.ControllerSequenceNumber, actor.CharacterSpawnPositionId));
+        for (var i = 0; i < actors.Length; i++)
+            (actors[i].ControllerSequenceNumber, actors[i].CharacterSpawnPositionId) = places[(i + 1) % places.Length];
+        ev.CharacterController = [.. ev.GetOrderedCharacterControllers()];
+        if (ev.AreCharactersOnTheSameSpawnPosition()) formationChanger.Run(ev.CharacterSpawnPositionFormationId, ev);
+        else PlaceEach(ev);
+    });
 
     private static void RequireAbsence(CharacterFullInfo character, Event ev)
     {
@@ -203,10 +215,16 @@ internal sealed class CharactersChanger(
         assetManager.Unload(character);
     }
 
-    private void Arrange(Event ev, PreparedAnimation[] animations, bool isInFormation)
+    private ICharacterAsset[] PlaceEach(Event ev)
     {
         var characters = assetManager.GetActiveAssets<ICharacterAsset>();
         assetManager.GetActiveAssetOfType<ISetLocationAsset>(ev.GetSetLocationId())?.PlaceEach(ev, characters);
+        return characters;
+    }
+
+    private void Arrange(Event ev, PreparedAnimation[] animations, bool isInFormation)
+    {
+        var characters = PlaceEach(ev);
         foreach (var controller in ev.CharacterController)
         {
             var layer = layerManager.GetCharacterLayer(controller.ControllerSequenceNumber);

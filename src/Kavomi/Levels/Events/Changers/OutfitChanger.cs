@@ -1,4 +1,5 @@
 using Extensions;
+using Models;
 using Modules.AssetsManaging;
 using Modules.KavomiUMA;
 using Modules.KavomiUMA.ViewManagement;
@@ -11,10 +12,11 @@ namespace Modules.LevelManaging.Editing;
 internal sealed class OutfitChanger(EventChanges changes, CharacterViewContainer views, IAssetManager assetManager, AvatarHelper avatarHelper)
 {
     /// <param name="outfit">Null for the characters' own clothes.</param>
-    /// <param name="characterIds">Who gets it.</param>
-    public async Task<bool> Run(OutfitFullInfo? outfit, long[] characterIds)
+    /// <param name="actors">Who get it.</param>
+    /// <returns>False when it has failed or was dropped.</returns>
+    public async Task<bool> Run(OutfitFullInfo? outfit, CharacterController[] actors)
     {
-        var ev = changes.Target!;
+        var (ev, characterIds) = (changes.Target!, actors.Select(actor => actor.CharacterId).Distinct().ToArray());
         var characters = characterIds.Select(id => assetManager.GetActiveAssetOfType<ICharacterAsset>(id)).OfType<ICharacterAsset>().ToArray();
         var isWritten = await changes.Run(
             DbModelType.Outfit, outfit?.Id ?? 0,
