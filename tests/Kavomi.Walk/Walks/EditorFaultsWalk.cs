@@ -113,6 +113,7 @@ internal sealed class EditorFaultsWalk : Walk
         Expect(_editor.Levels.GetCurrentActiveSetLocationAsset()?.Id == prepared.GetSetLocationId(), "the place that was prepared");
         _user.Watch(1);
         _user.TakePictureNow("after-replay");
+        Expect(_user.Sees(Target.Named("Focus")), "the choice of whom the camera looks at");
     }
 
     private void LoseTheServer()
