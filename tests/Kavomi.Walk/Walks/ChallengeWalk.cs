@@ -13,6 +13,8 @@ namespace Kavomi.Walk;
 /// <summary>The result of one style battle pays coins; then the user dresses for another, votes, and sends in an entry.</summary>
 internal sealed class ChallengeWalk : Walk
 {
+    private readonly PoorLine _line = new();
+
     protected override void Run()
     {
         SetServerSetting("SampleUsers:Active", "false");
@@ -107,10 +109,17 @@ internal sealed class ChallengeWalk : Walk
         Expect(Directory.GetFiles(Path.Combine(user.World.Settings.DataFolder, "PreloadedVideos")) is [], "that no battle video is left");
     }
 
-    private static void SendIn(User user)
+    /// <summary>The server says nothing when it is asked for the challenge again, and the entry arrives all the same.</summary>
+    private void SendIn(User user)
     {
         var before = user.Coins;
-        var video = new PublishUser(user).WaitForVideo(() => user.Tap("Send it in"));
+        var video = new PublishUser(user).WaitForVideo(() =>
+        {
+            _line.Decide = PoorLine.For(@"client/api/task/\d+$", Fate.Silent);
+            user.Tap("Send it in");
+            user.WaitUntil(() => user.Pages!.IsCurrentPage(PageId.TasksPage), "the way on", PublishUser.RENDERING_PATIENCE);
+            _line.Decide = null;
+        });
         Expect(video.IsVotingTask, "an entry in the battle");
         user.WaitForPage(PageId.TasksPage);
         user.WaitFor("Challenge completed!");
