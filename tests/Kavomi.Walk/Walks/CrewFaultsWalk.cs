@@ -136,12 +136,12 @@ internal sealed class CrewFaultsWalk : Walk
         user.TakePicture("invite");
         user.Tap(((Target)"Invite").Inside(Target.Of<CrewInviteFriendsPopup>()));
         user.WaitFor("Invitations sent");
+        user.WaitUntilGone(((Target)"robin").Inside(Target.Of<SearchUserBaseItemView>()));
         user.PressEscape();
         user.WaitUntilGone(Target.Of<CrewInviteFriendsPopup>());
 
         var invited = OpenOtherDevice(user, "robin");
         Expect(user.Await(invited.AcceptCrewInvitation(crewId)).IsSuccess, "that robin joins");
-        user.Get<CrewService>().RefreshCrewData();
         user.Tap<CrewMemberRow>(row => row.ContextData is { HasOptions: true, Group.Nickname: "robin" });
         user.Tap("Remove");
         user.WaitFor("robin will no longer be in the crew.");
