@@ -112,7 +112,7 @@ internal sealed class AccountFaultsWalk : Walk
     {
         user.Tap("Delete account");
         user.WaitFor("Delete your account?");
-        new WardrobeUser(user).TapWithoutServer("Delete", "Your account couldn't be deleted. Try again.");
+        new WardrobeUser(user).TapWithoutServer("Delete", "That didn't work. Check your connection, then try again.");
         Expect(user.Pages!.IsCurrentPage(PageId.ManageAccountPage), "that the account is still there");
     }
 
