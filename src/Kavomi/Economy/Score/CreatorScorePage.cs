@@ -181,7 +181,7 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
     private void ShowPortrait()
     {
         _usernameText.Text = _dataHolder.NickName;
-        if (_dataHolder.UserProfile is { MainCharacter: not null } profile) _userPortrait.LoadAndShow(profile, Resolution._256x256);
+        if (_dataHolder.UserProfile is { MainCharacter: not null } profile) _userPortrait.LoadAndShow(profile, Resolution._128x128);
     }
 
     private CreatorBadge? FindNextReward() => Badges.Find(badge => badge.Level > Progress?.CreatorScoreBadge && badge.Rewards is [_, ..]);
