@@ -16,6 +16,8 @@ public enum EntryState
 /// <summary>What the entry scene hands to the main scene.</summary>
 public sealed class AppEntryContext
 {
+    private bool _isClosed;
+
     public static AppEntryContext Current => World.Current.Get<AppEntryContext>();
 
     public IRavura Ravura { get; set; } = null!;
@@ -34,8 +36,6 @@ public sealed class AppEntryContext
     public Action? OnLoadingStarted { get; set; }
 
     public Action? OnLoadingDone { get; set; }
-
-    private bool _isClosed;
 
     /// <summary>Also makes what fetches from it at the start.</summary>
     public void UseBackend(IRavura ravura)
