@@ -66,6 +66,24 @@ public class CommunityTests
     }
 
     [Fact]
+    public async Task What_is_sent_to_chats_again_after_a_lost_answer_stands_there_once()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (author, reader) = (await server.MakeAccountAsync(), await server.MakeAccountAsync());
+        var chat = await server.AskAsync("POST", "chats/api/chat", new { GroupIds = new[] { server.OwnerOf(reader) } }, author);
+
+        for (var time = 0; time < 2; time++)
+        {
+            using var answer = await server.SendAsync(
+                "POST", "chats/api/chat/message", new { ChatIds = new[] { chat }, Text = "Look" }, author, idempotencyKey: "one");
+            Assert.Equal(HttpStatusCode.OK, answer.StatusCode);
+        }
+
+        var messages = await server.AskAsync("GET", $"chats/api/chat/{chat}/message?takeOlder=9", credential: reader);
+        Assert.Single(messages, message => (string?)message["Text"] == "Look");
+    }
+
+    [Fact]
     public async Task Two_who_block_each_other_never_meet()
     {
         await using var server = await TestServer.StartAsync();

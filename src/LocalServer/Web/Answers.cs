@@ -1,4 +1,5 @@
 using System.Text;
+using Microsoft.AspNetCore.Http.HttpResults;
 using Ravura.Modules.Serialization;
 
 namespace LocalServer.Web;
@@ -24,7 +25,7 @@ public static class Answers
 
     public static IResult Of(object? answer, HttpRequest request) => answer switch
     {
-        null => new Answer("", []),
+        null or EmptyHttpResult => new Answer("", []), // a handler without a result gives the latter
         IResult result => result,
         _ when request.Headers.Accept.ToString().Contains(PROTOBUF, StringComparison.OrdinalIgnoreCase) =>
             new Answer(PROTOBUF, SERIALIZER.SerializeProtobuf(answer)),
