@@ -76,6 +76,19 @@ public class IdentityTests
         Assert.Equal([true, true, false], answers.Select(answer => (bool)answer));
     }
 
+    [Fact]
+    public async Task Who_asks_again_for_the_end_of_his_account_hears_that_it_is_gone()
+    {
+        await using var server = await TestServer.StartAsync();
+        var leaver = await server.MakeAccountAsync();
+
+        using var lost = await server.SendAsync("DELETE", "client/api/me", credential: leaver, idempotencyKey: "one");
+        using var answer = await server.SendAsync("DELETE", "client/api/me", credential: leaver, idempotencyKey: "one");
+        using var other = await server.SendAsync("DELETE", "client/api/me", credential: leaver, idempotencyKey: "another");
+
+        Assert.Equal([HttpStatusCode.OK, HttpStatusCode.Unauthorized], [answer.StatusCode, other.StatusCode]);
+    }
+
     [Theory]
     [InlineData("nobody", "lemon-tree-22", "AuthenticateLogin")]
     [InlineData("otto_lune", "lemon-tree-22", "AuthenticateLogin")]

@@ -78,10 +78,8 @@ public sealed class Area
         var http = context.HttpContext;
         var session = http.RequestServices.GetRequiredService<Session>();
         await session.BeginAsync(TransactionKind.Of(http).Writes);
-        var caller = http.RequestServices.GetRequiredService<Caller>();
-        if (http.NeedsCaller() && !http.RequestServices.GetRequiredService<AccountStore>().IsSignedIn(caller.Id, caller.Login))
-            throw Refusal.NotSignedIn();
 
+        // Looked for first: whoever asks again whether his account is gone is signed in no more.
         var key = http.KeepsAnswers() ? Repeats.KeyOf(http) : null;
         var kept = http.RequestServices.GetRequiredService<KeptAnswers>();
         if (key is not null && kept.Find(key) is { } former)
@@ -89,6 +87,10 @@ public sealed class Area
             session.Commit();
             return former;
         }
+
+        var caller = http.RequestServices.GetRequiredService<Caller>();
+        if (http.NeedsCaller() && !http.RequestServices.GetRequiredService<AccountStore>().IsSignedIn(caller.Id, caller.Login))
+            throw Refusal.NotSignedIn();
 
         var answer = Answers.Of(await next(context), http.Request);
         if (key is not null && answer is Answer made) kept.Keep(key, made);
