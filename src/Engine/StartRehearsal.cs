@@ -3,8 +3,8 @@ using System.Runtime;
 namespace Engine;
 
 /// <summary>
-/// Writes down which code the first seconds of a start needed. The next start has it compiled on other threads before the main
-/// thread comes to it.
+/// Takes just-in-time compilation (JIT) out of the startup: writes down which code the first seconds of a start needed. The next start has
+/// it compiled on other threads before the main thread comes to it.
 /// </summary>
 public static class StartRehearsal
 {

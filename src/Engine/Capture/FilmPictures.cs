@@ -4,7 +4,7 @@ using Engine.Windowing;
 namespace Engine;
 
 /// <summary>
-/// Reads pictures of a window's cameras for films. The graphics device lays them out as films store them, in less than half the bytes.
+/// Frame readback: reads pictures of a window's cameras for films. The graphics device lays them out as films store them, in less than half the bytes.
 /// Whoever asks a renderer on the processor for something that it is still drawing has to wait, so each step is taken one scene later.
 /// </summary>
 internal sealed class FilmPictures(GameWindow window)

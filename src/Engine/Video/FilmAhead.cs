@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// Opens a film before the page with its player is there: starting a decoder is a good part of the way to the first picture.
+/// Preloads a film: opens it before the page with its player is there: starting a decoder is a good part of the way to the first picture.
 /// </summary>
 public sealed class FilmAhead : IDisposable
 {

@@ -1,6 +1,6 @@
 namespace Ravura.Results;
 
-/// <summary>For requests that have to reach the server some time, such as a claim, however long the line is down.</summary>
+/// <summary>Retries requests that have to reach the server some time, such as a claim, however long the line is down.</summary>
 public static class Persistently
 {
     private static readonly TimeSpan FIRST_PAUSE = TimeSpan.FromSeconds(1);

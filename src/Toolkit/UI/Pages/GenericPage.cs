@@ -15,13 +15,7 @@ public abstract class GenericPage<TArgs> : Page where TArgs : PageArgs
     /// <summary>The page that arguments for this one name.</summary>
     protected virtual PageId ArgsTarget => Id;
 
-    public override bool CheckArgs(PageArgs? pageArgs)
-    {
-        if (pageArgs is not TArgs args || args.TargetPage != ArgsTarget) return false;
-
-        OpenPageArgs = args;
-        return true;
-    }
+    public override bool CheckArgs(PageArgs? pageArgs) => pageArgs is TArgs args && args.TargetPage == ArgsTarget;
 
     public override PageArgs GetBackToPageArgs() => BackToPageArgs;
 
@@ -29,7 +23,7 @@ public abstract class GenericPage<TArgs> : Page where TArgs : PageArgs
 
     protected override void OnDisplayStart(PageArgs? pageArgs, Action onDisplayed, Action onLoadingCanceled)
     {
-        (_onOpened, _onOpeningCanceled) = (onDisplayed, onLoadingCanceled);
+        (OpenPageArgs, _onOpened, _onOpeningCanceled) = ((TArgs)pageArgs!, onDisplayed, onLoadingCanceled);
         SceneObject.SetActive(true);
         OnDisplayStart(OpenPageArgs);
     }
