@@ -16,7 +16,7 @@ public sealed class ManageAccountPage : AnimatedGenericPage<ManageAccountPageArg
 {
     [Expected] private Label _username = null!;
 
-    [Inject] private IRavura _ravura = null!;
+    [Inject] private IAuthRavura _ravura = null!;
     [Inject] private UserAccountManager _userAccountManager = null!;
     [Inject] private IScenarioManager _scenarioManager = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;

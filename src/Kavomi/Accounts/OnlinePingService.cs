@@ -8,7 +8,7 @@ public sealed class OnlinePingService : Component
 {
     [Optional] private int _pingIntervalSeconds = 300;
 
-    [Inject] private IRavura _ravura = null!;
+    [Inject] private ISocialRavura _ravura = null!;
     [Inject] private UserAccountManager _userAccountManager = null!;
 
     private Routine? _pinging;

@@ -7,7 +7,7 @@ namespace Modules.SignUp;
 internal static class VerificationCodes
 {
     /// <summary>Null when there is nothing to send a code to.</summary>
-    public static async Task<Result?> RequestVerificationCode(this IRavura ravura, ICredentials? credentials) => credentials switch
+    public static async Task<Result?> RequestVerificationCode(this IAuthRavura ravura, ICredentials? credentials) => credentials switch
     {
         EmailCredentials email => await ravura.RequestEmailVerificationCode(email.Email!),
         PhoneNumberCredentials phone => await ravura.RequestPhoneNumberVerificationCode(phone.PhoneNumber!),

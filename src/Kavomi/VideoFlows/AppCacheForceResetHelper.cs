@@ -5,7 +5,7 @@ using Modules.LevelManaging.Editing.LevelManagement;
 namespace Modules.UserScenarios.Implementation.Common;
 
 /// <summary>For a user who gives up on a page that does not load: a damaged bundle may be the cause.</summary>
-public sealed class AppCacheForceResetHelper(ILevelManager levelManager, IRavura ravura, UncompressedBundlesManager bundlesManager)
+public sealed class AppCacheForceResetHelper(ILevelEditor levelManager, IRavura ravura, UncompressedBundlesManager bundlesManager)
 {
     public void CancelAllLoadings()
     {

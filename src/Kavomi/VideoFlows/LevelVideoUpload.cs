@@ -10,7 +10,7 @@ namespace Modules.UserScenarios.Implementation.LevelCreation;
 
 /// <summary>Starts the upload of a flow's rendered video, which goes on after the flow has ended.</summary>
 public sealed class LevelVideoUpload(
-    IPublishVideoHelper publishHelper, IPublishVideoPopupManager popups, ILevelManager levelManager, AmplitudeManager amplitude,
+    IPublishVideoHelper publishHelper, IPublishVideoPopupManager popups, ILevelEditor levelManager, AmplitudeManager amplitude,
     IAttributionClient attribution)
 {
     public void Start(ILevelCreationScenarioContext context, bool showSuccessPopup, Action<long>? onPublished)

@@ -36,7 +36,7 @@ public sealed class OnboardingContactsPage : GenericPage<OnboardingContactsPageA
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private IPermissionsHelper _permissionsHelper = null!;
     [Inject] private IAddressBookContactsProvider _contactsProvider = null!;
-    [Inject] private IRavura _ravura = null!;
+    [Inject] private ISocialRavura _ravura = null!;
     [Inject] private OnBoardingLocalization _localization = null!;
 
     private SelectionPanelModel<OnboardingContactsItemModel> _selection = new(MOST_SELECTED_ITEMS);

@@ -4,7 +4,7 @@ using Engine.Files;
 namespace Modules.SignUp;
 
 /// <summary>Whether new accounts can be made now. A marker file on the public storage closes the registration.</summary>
-public sealed class SignUpAvailabilityService(IRavura ravura)
+public sealed class SignUpAvailabilityService(IEnvironmentInfo ravura)
 {
     private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(10);
 

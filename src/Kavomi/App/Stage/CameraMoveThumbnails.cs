@@ -15,7 +15,7 @@ public sealed class CameraMoveThumbnails : Component
     private const float SHOWN_SECONDS = 5;
 
     [Inject] private StageSet _set = null!;
-    [Inject] private IRavura _ravura = null!;
+    [Inject] private IClientServerRavura _ravura = null!;
     [Inject] private ICameraSystem _cameras = null!;
     [Inject] private ICameraTemplatesManager _templates = null!;
 

@@ -25,7 +25,7 @@ public sealed class StageSet(
     ILayerManager layers,
     VfxBinder vfxBinder,
     IDataFetcher dataFetcher,
-    IRavura ravura)
+    IClientServerRavura ravura)
 {
     public const long RACE_ID = 1;
 

@@ -3,7 +3,7 @@ using UIManaging.Localization;
 namespace Modules.AssetsStoraging.Core;
 
 /// <summary>Brings the server's table of texts into the cache and, once in a run, into use.</summary>
-public sealed class LocalizationSetup(IRavura ravura)
+public sealed class LocalizationSetup(IClientServerRavura ravura)
 {
     /// <summary>A table of the server is in use.</summary>
     public bool IsLocalizationDataSetup { get; private set; }

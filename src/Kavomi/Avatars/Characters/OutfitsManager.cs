@@ -7,7 +7,7 @@ using UIManaging.Localization;
 namespace Modules.CharacterManagement;
 
 /// <summary>The user's saved outfits.</summary>
-public sealed class OutfitsManager(IRavura ravura)
+public sealed class OutfitsManager(IClientServerRavura ravura)
 {
     private static string Depublished => Terms.Current.Get("CHARACTER_ASSETS_DEPUBLISHED");
 

@@ -21,7 +21,7 @@ public sealed record CharacterButtonModel(CharacterInfo Character, CharacterColl
 }
 
 /// <summary>Pages through own characters, those of friends and those of stars; with a filter, through those of friends alone.</summary>
-public sealed class PaginatedCharactersLoader(IRavura ravura, long universeId, string? filter = null) : IPagedItems<CharacterButtonModel>
+public sealed class PaginatedCharactersLoader(IClientServerRavura ravura, long universeId, string? filter = null) : IPagedItems<CharacterButtonModel>
 {
     private const int PAGE_SIZE = 20;
     private const int MAX_FAILS = 5;

@@ -24,7 +24,7 @@ public interface IAppFeaturesManager
     Task Initialize();
 }
 
-public sealed class AppFeaturesManager(LocalUserDataHolder localUser, IPublishVideoHelper publishVideoHelper, IRavura ravura)
+public sealed class AppFeaturesManager(LocalUserDataHolder localUser, IPublishVideoHelper publishVideoHelper, IStorageRavura ravura)
     : IAppFeaturesManager, IStartupPrefetch, IUserDataOwner
 {
     /// <summary>The pictures of the popups that tell of it.</summary>

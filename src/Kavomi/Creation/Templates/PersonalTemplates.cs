@@ -10,7 +10,7 @@ namespace UIManaging.Common;
 /// <summary>
 /// The templates that the server picks for the user, from the first on without gaps. The first page is there before he asks.
 /// </summary>
-public sealed class PersonalTemplates(IRavura ravura, AmplitudeManager amplitudeManager)
+public sealed class PersonalTemplates(IEntitiesRavura ravura, AmplitudeManager amplitudeManager)
     : IStartupPrefetch, IUserDataOwner, IVideoUploadingListener
 {
     private const int WAIT_MS = 30;

@@ -23,7 +23,7 @@ public class TemplateRowItem : BaseContextDataButton<TemplateInfo>
     [Expected] private Label _title = null!;
     [Expected] private Label _usages = null!;
 
-    [Inject] private IRavura _ravura = null!;
+    [Inject] private IStorageRavura _ravura = null!;
     [Inject] private PageManager _pageManager = null!;
 
     /// <summary>Its placeholder takes the number of videos.</summary>

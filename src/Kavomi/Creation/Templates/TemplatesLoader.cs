@@ -6,7 +6,7 @@ namespace UIManaging.Common;
 /// <summary>
 /// Pages through the templates that are picked for the user; with a name or a number of characters, through those that fit.
 /// </summary>
-public sealed class TemplatesLoader(IRavura ravura, PersonalTemplates personalTemplates, string nameFilter, int? charactersCount = null)
+public sealed class TemplatesLoader(IEntitiesRavura ravura, PersonalTemplates personalTemplates, string nameFilter, int? charactersCount = null)
     : IPagedItems<TemplateInfo>
 {
     private readonly List<TemplateInfo> _templates = [];

@@ -30,7 +30,7 @@ public sealed class TaskDetailsHeader : TaskDetailsBase
     [Optional] private SceneObject? _completedContainer;
 
     [Inject] private IScenarioManager _scenarioManager = null!;
-    [Inject] private IRavura _ravura = null!;
+    [Inject] private IClientServerRavura _ravura = null!;
     [Inject] private AmplitudeManager _amplitudeManager = null!;
     [Inject] private IUniverseManager _universeManager = null!;
 

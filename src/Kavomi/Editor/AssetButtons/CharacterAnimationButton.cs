@@ -7,7 +7,7 @@ namespace UIManaging.Pages.LevelEditor.AssetButtons;
 /// <summary>Turns the camera to one character, and opens the moves for that one.</summary>
 public sealed class CharacterAnimationButton : BodyAnimationAssetButton
 {
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private ILevelCharactersManager _levelManager = null!;
     [Inject] private ICameraSystem _cameraSystem = null!;
 
     private int _characterSequenceNumber;

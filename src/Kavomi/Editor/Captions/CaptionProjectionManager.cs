@@ -49,7 +49,7 @@ public sealed class CaptionProjection : Component, IPointerClickHandler, IBeginD
     /// <summary>A small caption is still large enough for a finger.</summary>
     private static readonly Vector2 MIN_SIZE = new(140);
 
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private IEventAssetProvider _levelManager = null!;
 
     private Action<long>? _clicked;
     private Action<long>? _dragBegin;

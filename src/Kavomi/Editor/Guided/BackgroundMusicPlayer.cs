@@ -9,7 +9,7 @@ public sealed class BackgroundMusicPlayer(
     MusicPlayerController musicPlayerController,
     MusicSelectionPageModel musicSelectionPageModel,
     LevelEditorPageModel levelEditorPageModel,
-    ILevelManager levelManager) : IStartable, IDisposable
+    ILevelEditor levelManager) : IStartable, IDisposable
 {
     private bool _isPlaying;
 

@@ -13,7 +13,7 @@ public sealed class EditorRenderingPerformanceManager : Component
     [Optional] private AssetSelectionViewManager? _assetSelectionViewManager;
     [Optional] private bool _isDebuggerEnabled;
 
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private ILevelPlayer _levelManager = null!;
     [Inject] private IRenderingPipelineManager _renderingPipelineManager = null!;
 
     private readonly short[] _fpsArray = new short[SAMPLE_CAPACITY];

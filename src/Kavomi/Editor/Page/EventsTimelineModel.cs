@@ -4,7 +4,7 @@ using Modules.LevelManaging.Editing.LevelManagement;
 namespace UIManaging.Pages.LevelEditor;
 
 /// <summary>The events of the current level as a strip of items, of which at most one is selected.</summary>
-public sealed class EventsTimelineModel(ILevelManager levelManager)
+public sealed class EventsTimelineModel(ILevelEditor levelManager)
 {
     public event Action? SelectedEventChanged;
 

@@ -12,7 +12,7 @@ public sealed class PublishScreenButton : Component
     [Expected] private OnPointerClickHandler _nextButtonClickHandler = null!;
     [Expected] private TaskCheckList _taskCheckList = null!;
 
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private ILevelEditor _levelManager = null!;
     [Inject] private PostRecordEditorExit _exit = null!;
     [Inject] private ILevelAssetsUnCompressingService _unCompressingService = null!;
     [Inject] private TaskCheckListController _taskCheckListController = null!;

@@ -8,7 +8,7 @@ public sealed class DeleteLastEventButton : Component
 {
     [Expected] private Button _button = null!;
 
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private ILevelEditor _levelManager = null!;
 
     private LevelDurationProgressUI? DurationRing => GetComponentInParent<LevelDurationProgressUI>(includeInactive: true);
 

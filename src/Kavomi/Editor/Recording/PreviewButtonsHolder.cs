@@ -10,7 +10,7 @@ public sealed class PreviewButtonsHolder : Component
 {
     [Expected] private Button _cancelPreviewButton = null!;
 
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private ILevelPlayer _levelManager = null!;
     [Inject] private IBackButtonEventHandler _backButtonEventHandler = null!;
 
     private bool _allowPreviewCancellation;

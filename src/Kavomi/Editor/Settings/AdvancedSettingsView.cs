@@ -8,7 +8,7 @@ public abstract class AdvancedSettingsView : Component
     [Expected] private Button _done = null!;
     [Expected] private Button _cancel = null!;
 
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private ILevelPlayer _levelManager = null!;
 
     public event Action? Shown;
 

@@ -34,7 +34,7 @@ public sealed class CameraAnimationSpeedAssetView : AssetViewJogWheel
     [Expected] private CanvasGroup _canvasGroup = null!;
 
     [Inject] private ICameraSystem _cameraSystem = null!;
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private ILevelEditor _levelManager = null!;
     [Inject] private ICameraTemplatesManager _cameraTemplatesManager = null!;
 
     public bool ForceHide

@@ -8,7 +8,7 @@ public sealed class CameraFilterSettingsView : AssetSettingsView
 {
     [Expected] private CameraFilterValueAssetView _cameraFilterValueAssetView = null!;
 
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private ILevelEditor _levelManager = null!;
 
     private bool _isCovered;
 

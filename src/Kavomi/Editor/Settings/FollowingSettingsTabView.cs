@@ -12,7 +12,7 @@ public sealed class FollowingSettingsTabView : AdvancedOptionTabView
     [Expected] private Toggle _followToggle = null!;
 
     [Inject] private ICameraSystem _cameraSystem = null!;
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private ILevelEditor _levelManager = null!;
 
     private (bool LookAt, bool Follow) _saved;
 

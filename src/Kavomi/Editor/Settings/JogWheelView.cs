@@ -79,7 +79,7 @@ public abstract class JogWheelView : AdvancedOptionTabView
 /// <summary>How fast the day passes in the set location; at 0 it stands still.</summary>
 public sealed class TimelapseTabView : JogWheelView
 {
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private IEventAssetProvider _levelManager = null!;
 
     protected override (float Left, float Right) Ends => (-0.5f, 0.5f);
 

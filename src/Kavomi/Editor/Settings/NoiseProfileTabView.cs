@@ -13,7 +13,7 @@ public sealed class NoiseProfileTabView : AdvancedOptionTabView
     [Expected] private ScrollBarItem _itemTemplate = null!;
 
     [Inject] private ICameraSystem _cameraSystem = null!;
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private ILevelEditor _levelManager = null!;
 
     private ScrollBarItem[] _scrollBarItems = [];
     private int _savedId;

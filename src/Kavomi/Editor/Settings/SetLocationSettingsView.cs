@@ -25,7 +25,7 @@ public sealed class TimeOfDayView : AssetViewJogWheel
     private const float START_TIME = 12;
     private const float HOURS_PER_DAY = 24;
 
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private IEventAssetProvider _levelManager = null!;
 
     protected override float MaxValue => HOURS_PER_DAY;
 

@@ -17,7 +17,7 @@ public readonly record struct EventRecorderOutput(
 public sealed class EventRecorder(
     IStopWatch stopWatch, ICameraSystem cameraSystem, IFaceAnimRecorder faceAnimRecorder, IVoiceRecorder voiceRecorder,
     IPreviewManager previewManager, AudioSourceManager audioSourceManager, IAudioRecordingStateHolder audioRecordingStateHolder,
-    IRavura ravura)
+    IAuthRavura ravura)
 {
     private int _soundActivationCue;
 

@@ -10,7 +10,7 @@ using UIManaging.Localization;
 namespace Modules.LevelManaging.Editing.LevelManagement;
 
 /// <summary>Stores a level on the server, and before it the outfits that were made for it.</summary>
-public sealed class LevelSaver(ILevelService levelService, IRavura ravura, IDefaultThumbnailService defaultThumbnailService) : IUserDataOwner
+public sealed class LevelSaver(ILevelService levelService, IClientServerRavura ravura, IDefaultThumbnailService defaultThumbnailService) : IUserDataOwner
 {
     /// <summary>By what they look like. Who saves a level once more after a failure must send the same one, or it would be there twice.</summary>
     private readonly Dictionary<string, OutfitFullInfo> _savedForLevel = [];

@@ -9,7 +9,7 @@ using UIManaging.PopupSystem.Configurations;
 namespace UIManaging.Pages.PublishPage;
 
 public sealed class PublishVideoController(
-    IVideoRecorder videoRecorder, ILevelManager levelManager, LevelPreviewProgressCounter progressCounter, IRavura ravura,
+    IVideoRecorder videoRecorder, ILevelManager levelManager, LevelPreviewProgressCounter progressCounter, IRavuraCache ravura,
     IExceptionCatcher exceptionCatcher) : IPublishVideoController
 {
     private readonly VideoRenderingState _state = new(videoRecorder);

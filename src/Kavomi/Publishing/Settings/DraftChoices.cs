@@ -9,7 +9,7 @@ namespace UIManaging.Pages.PublishPage;
 /// What the user has chosen on the publish page for each of his drafts, above all who may watch it. It outlives the program and the
 /// login: a draft for friends must never come back as one for everybody.
 /// </summary>
-public sealed class DraftChoices(TempFileManager files, IRavura ravura)
+public sealed class DraftChoices(TempFileManager files, IAuthRavura ravura)
 {
     private const string PATH = Constants.FileDefaultPaths.SAVE_FOLDER + "/DraftChoices.txt";
 

@@ -5,7 +5,7 @@ using Newtonsoft.Json;
 namespace Modules.Chat;
 
 /// <summary>What was typed into each chat and may not have arrived there. It outlives the program, but not the login.</summary>
-public sealed class ChatDrafts(TempFileManager files, IRavura ravura) : IUserDataOwner
+public sealed class ChatDrafts(TempFileManager files, IAuthRavura ravura) : IUserDataOwner
 {
     private const string PATH = Constants.FileDefaultPaths.SAVE_FOLDER + "/ChatDrafts.txt";
 

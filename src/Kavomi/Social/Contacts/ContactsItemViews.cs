@@ -24,7 +24,7 @@ public sealed class ContactWithAccountItemView : ContactsItemView<ContactWithAcc
     [Expected] private UserPortraitView _userPortrait = null!;
     [Expected] private FollowUserButton _followButton = null!;
 
-    [Inject] private IRavura _ravura = null!;
+    [Inject] private ISocialRavura _ravura = null!;
     [Inject] private PageManager _pageManager = null!;
 
     private readonly DelayedRetry _retry;

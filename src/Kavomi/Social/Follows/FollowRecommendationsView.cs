@@ -60,7 +60,7 @@ public sealed class FollowRecommendationItemView : BaseContextDataView<FollowRec
     [Expected] private Label _username = null!;
     [Expected] private Label _reason = null!;
 
-    [Inject] private IRavura _ravura = null!;
+    [Inject] private ISocialRavura _ravura = null!;
     [Inject] private ProfileLocalization _localization = null!;
 
     protected override void OnInitialized()

@@ -19,7 +19,7 @@ public class FollowUserButton : BaseContextDataView<FollowUserButtonArgs>
     [Expected] private Button _unfollowButton = null!;
     [Expected] private Label _unfollowButtonText = null!;
 
-    [Inject] private IRavura _ravura = null!;
+    [Inject] private IAuthRavura _ravura = null!;
     [Inject] private FollowersManager _followersManager = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] protected UserListItemLocalization Localization { get; private set; } = null!;

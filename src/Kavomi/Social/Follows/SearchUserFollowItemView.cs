@@ -11,7 +11,7 @@ public sealed class SearchUserFollowItemView : SearchUserBaseItemView
 {
     [Expected] private FollowUserButton _followUserButton = null!;
 
-    [Inject] private IRavura _ravura = null!;
+    [Inject] private IAuthRavura _ravura = null!;
     [Inject] private FollowersManager _followersManager = null!;
     [Inject] private PageManager _pageManager = null!;
 

@@ -14,7 +14,7 @@ public sealed class FriendsRowView : BaseContextDataView<long>, ICellSource
     [Expected] private CellView _friendCell = null!;
     [Optional] private int _maxAmount = 50;
 
-    [Inject] private IRavura _ravura = null!;
+    [Inject] private ISocialRavura _ravura = null!;
     [Inject] private PageManager _pageManager = null!;
 
     private readonly DelayedRetry _retry;

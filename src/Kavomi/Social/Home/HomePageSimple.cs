@@ -13,7 +13,7 @@ public sealed class HomePageSimple : BaseHomePage<HomePageSimpleArgs>
     [Expected] private SeasonThumbnailBackground _seasonThumbnailBackground = null!;
     [Expected] private SeasonPageButton _seasonPageButton = null!;
 
-    [Inject] private IRavura _ravura = null!;
+    [Inject] private ISocialRavura _ravura = null!;
 
     private CancellationTokenSource? _tokenSource;
 

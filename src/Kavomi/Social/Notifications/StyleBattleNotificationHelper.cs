@@ -8,7 +8,7 @@ namespace Modules.Notifications;
 
 /// <summary>Tells the user once that a style battle has been decided.</summary>
 public sealed class StyleBattleNotificationHelper(
-    IRavura ravura, INotificationHandler notificationHandler, NotificationsService notificationsService, SnackBarManager snackBarManager,
+    IClientServerRavura ravura, INotificationHandler notificationHandler, NotificationsService notificationsService, SnackBarManager snackBarManager,
     SnackBarHelper snackBarHelper, PageManager pageManager)
 {
     /// <summary>One message for all that are new; it leads to the latest.</summary>

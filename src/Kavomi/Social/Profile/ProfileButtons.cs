@@ -15,7 +15,7 @@ public sealed class ShareProfileButton : Component
 {
     [Expected] private Button _button = null!;
 
-    [Inject] private IRavura _ravura = null!;
+    [Inject] private ISocialRavura _ravura = null!;
 
     private string _url = "";
 

@@ -52,7 +52,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
     [Expected] private ContentStates _states = null!;
     [Expected] private QuestOverlay _questOverlay = null!;
 
-    [Inject] private IRavura _ravura = null!;
+    [Inject] private IAuthRavura _ravura = null!;
     [Inject] private IPublishVideoHelper _publishVideoHelper = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private IScenarioManager _scenarioManager = null!;

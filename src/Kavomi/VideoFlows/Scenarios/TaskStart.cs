@@ -17,7 +17,7 @@ namespace Modules.UserScenarios.Implementation.LevelCreation.Scenarios;
 
 /// <summary>The steps by which a flow that answers a task fills its context, in the order in which they are to run.</summary>
 public sealed class TaskStart(
-    IRavura ravura, IMapper mapper, ILevelHelper levelHelper, ITemplateProvider templates, CharacterManager characterManager,
+    IClientServerRavura ravura, IMapper mapper, ILevelHelper levelHelper, ITemplateProvider templates, CharacterManager characterManager,
     IMetadataProvider metadata, SnackBarHelper snackBars) : IResolvable
 {
     private static readonly string[] FACE_CATEGORIES =

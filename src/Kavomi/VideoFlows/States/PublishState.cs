@@ -13,7 +13,7 @@ using UIManaging.Pages.PublishPage;
 namespace Modules.UserScenarios.Implementation.LevelCreation.States;
 
 public sealed class PublishState(
-    PageManager pageManager, ILevelManager levelManager, IRavura ravura, IMetadataProvider metadata, IPublishVideoPopupManager popups,
+    PageManager pageManager, ILevelEditor levelManager, IRavura ravura, IMetadataProvider metadata, IPublishVideoPopupManager popups,
     IPublishVideoController controller, AmplitudeManager amplitude, DraftChoices draftChoices)
     : PublishStateBase(popups, controller, amplitude)
 {

@@ -6,7 +6,7 @@ using Navigation.Core;
 namespace Modules.UserScenarios.Implementation.LevelCreation.States;
 
 /// <summary>Lets the user rate other videos while their own is uploaded.</summary>
-public sealed class RatingFeedState(PageManager pageManager, ILevelManager levelManager) : LevelFlowState
+public sealed class RatingFeedState(PageManager pageManager, ILevelEditor levelManager) : LevelFlowState
 {
     public ITransition? MoveNext { get; set; }
     public ITransition? SkipRating { get; set; }

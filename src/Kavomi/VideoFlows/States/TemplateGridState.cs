@@ -9,7 +9,7 @@ namespace Modules.UserScenarios.Implementation.LevelCreation.States;
 
 /// <summary>Shows the videos that were made from the flow's template.</summary>
 public sealed class TemplateGridState(
-    PageManager pageManager, PopupManager popupManager, IRavura ravura, SnackBarHelper snackBars, ScenarioLocalization texts)
+    PageManager pageManager, PopupManager popupManager, IEntitiesRavura ravura, SnackBarHelper snackBars, ScenarioLocalization texts)
         : LevelFlowState
 {
     /// <summary>As last read: the way back from the editor must lead here also without a connection.</summary>

@@ -10,7 +10,7 @@ using UIManaging.PopupSystem.Configurations;
 
 namespace Modules.UserScenarios.Implementation.LevelCreation.Transitions;
 
-public sealed class CharacterSelectionToLevelEditorTransition(IRavura ravura) : LevelFlowTransition(ScenarioState.LevelEditor), IResolvable
+public sealed class CharacterSelectionToLevelEditorTransition(IAuthRavura ravura) : LevelFlowTransition(ScenarioState.LevelEditor), IResolvable
 {
     protected override void Prepare()
     {

@@ -8,7 +8,7 @@ using UIManaging.Localization;
 namespace Modules.UserScenarios.Implementation.LevelCreation.Transitions;
 
 /// <summary>The post-record editor has saved the level and made the saved one current.</summary>
-public sealed class PostRecordEditorToPublishTransition(ILevelManager levelManager, IRavura ravura)
+public sealed class PostRecordEditorToPublishTransition(ILevelEditor levelManager, IRavura ravura)
     : LevelFlowTransition(ScenarioState.Publish), IResolvable
 {
     protected override void Prepare()
@@ -21,7 +21,7 @@ public sealed class PostRecordEditorToPublishTransition(ILevelManager levelManag
     }
 }
 
-public sealed class BackFromPublishToPostRecordEditorTransition(ILevelManager levelManager, LoadingOverlayLocalization texts)
+public sealed class BackFromPublishToPostRecordEditorTransition(ILevelEditor levelManager, LoadingOverlayLocalization texts)
     : TransitionBase<ILevelCreationScenarioContext>, IResolvable
 {
     public override ScenarioState To => ScenarioState.PostRecordEditor;
@@ -44,7 +44,7 @@ public sealed class PreviewFromPublishTransition() : LevelFlowTransition(Scenari
     }
 }
 
-public sealed class BackToPublishAfterPreview(ILevelManager levelManager, IRavura ravura)
+public sealed class BackToPublishAfterPreview(ILevelEditor levelManager, IRavura ravura)
     : LevelFlowTransition(ScenarioState.Publish), IResolvable
 {
     protected override void Prepare()
@@ -67,7 +67,7 @@ public sealed class BackToPublishAfterPreview(ILevelManager levelManager, IRavur
 }
 
 /// <summary>The level is on the server already, where it stays as a draft.</summary>
-public sealed class ExitFromSaveToDrafts(ILevelManager levelManager) : LevelFlowTransition(ScenarioState.ProfileExit), IResolvable
+public sealed class ExitFromSaveToDrafts(ILevelEditor levelManager) : LevelFlowTransition(ScenarioState.ProfileExit), IResolvable
 {
     public override ScenarioState To => Context.OpenedFromChat is null ? base.To : ScenarioState.ChatPageExit;
 

@@ -61,7 +61,7 @@ public sealed class ExitToCreationPostPage(PageManager pageManager, IRavura ravu
     }
 }
 
-public sealed class OnboardingAnyOtherWayExitState(ILevelManager levelManager) : ExitStateBase, IResolvable
+public sealed class OnboardingAnyOtherWayExitState(ILevelEditor levelManager) : ExitStateBase, IResolvable
 {
     public override ScenarioState Type => ScenarioState.OnboardingAnyOtherWayExit;
 

@@ -6,7 +6,7 @@ namespace Modules.CrashReporting;
 
 /// <summary>Decides which crashes are reported, and says whom they met.</summary>
 public sealed class CrashReportManager(
-    AmplitudeManager amplitudeManager, IgnoredExceptionsData ignoredExceptions, IRavura ravura, ICrashReportService service)
+    AmplitudeManager amplitudeManager, IgnoredExceptionsData ignoredExceptions, IEnvironmentInfo ravura, ICrashReportService service)
 {
     private static readonly TimeSpan EXCEPTION_WAIT_PERIOD = TimeSpan.FromSeconds(5);
     private static readonly QMEnvironment[] ENVIRONMENTS = [QMEnvironment.Production, QMEnvironment.Stage];

@@ -20,7 +20,7 @@ public sealed class StartupLoadingPage : GenericPage<LoadingPageArgs>
 
     [Expected] private ContentStates _states = null!;
 
-    [Inject] private IRavura _ravura = null!;
+    [Inject] private IRavuraCache _ravura = null!;
     [Inject] private IDataFetcher _fetcher = null!;
     [Inject] private IStartupPrefetch[] _prefetches = null!;
     [Inject] private LocalizationSetup _localizationSetup = null!;

@@ -39,7 +39,7 @@ public sealed class UmaLevelEditor : BaseContextDataView<UmaEditorArgs>, IWardro
     [Expected] private WelcomeGift _welcomeGift = null!;
 
     [Inject] private ILevelManager _levelManager = null!;
-    [Inject] private IRavura _ravura = null!;
+    [Inject] private IClientServerRavura _ravura = null!;
     [Inject] private ICharacterEditor _characterEditor = null!;
     [Inject] private OutfitsManager _outfitsManager = null!;
     [Inject] private IMetadataProvider _metadataProvider = null!;

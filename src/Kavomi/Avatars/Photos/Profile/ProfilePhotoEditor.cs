@@ -35,7 +35,7 @@ internal static class PoseExtensions
 /// <summary>Borrows the level editor's machinery: a level of one event, in which the user's character holds a pose.</summary>
 public sealed class ProfilePhotoEditor(
     ILevelManager levelManager,
-    IRavura ravura,
+    IClientServerRavura ravura,
     CharacterManager characterManager,
     ICameraSystem cameraSystem,
     ICameraTemplatesManager cameraTemplates,

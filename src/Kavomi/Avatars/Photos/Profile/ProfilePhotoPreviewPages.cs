@@ -80,7 +80,7 @@ public sealed class ProfilePhotoPreviewPage : BaseProfilePhotoPreviewablePage<Pr
 /// <summary>The photo just taken. It is stored as one of the small pictures of the main character.</summary>
 public sealed class ProfilePhotoPostEditorPage : BaseProfilePhotoPreviewablePage<ProfilePhotoPostEditorArgs>
 {
-    [Inject] private IRavura _ravura = null!;
+    [Inject] private IClientServerRavura _ravura = null!;
     [Inject] private IProfilePhotoEditor _photoEditor = null!;
     [Inject] private CharacterManager _characterManager = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;

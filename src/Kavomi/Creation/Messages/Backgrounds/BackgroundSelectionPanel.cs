@@ -23,7 +23,7 @@ public sealed class BackgroundSelectionPanel : Component, ICellSource
     [Expected] private RecyclingScroller _recyclingScroller = null!;
     [Expected] private BackgroundGenerationPanel _backgroundGenerationPanel = null!;
 
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private ILevelEditor _levelManager = null!;
     [Inject] private SetLocationBackgroundListProvider _backgroundsProvider = null!;
     [Inject] private SetLocationBackgroundThumbnailProvider _thumbnailProvider = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;

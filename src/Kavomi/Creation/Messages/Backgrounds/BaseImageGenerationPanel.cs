@@ -15,7 +15,7 @@ namespace UIManaging.Pages.VideoMessage;
 /// <summary>Has a picture painted from the words that the user picks, and puts it behind the character.</summary>
 public abstract class BaseImageGenerationPanel : Component
 {
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private ILevelEditor _levelManager = null!;
     [Inject] private AmplitudeManager _amplitudeManager = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;

@@ -6,7 +6,7 @@ using Ravura.Models.ClientServer.Assets;
 namespace UIManaging.Pages.VideoMessage;
 
 /// <summary>Everything that the server offers as a background, page by page. What has come stays for the life of the app.</summary>
-public sealed class SetLocationBackgroundListProvider(IRavura ravura, int pageSize = Constants.VideoMessage.BACKGROUNDS_PAGE_SIZE)
+public sealed class SetLocationBackgroundListProvider(IClientServerRavura ravura, int pageSize = Constants.VideoMessage.BACKGROUNDS_PAGE_SIZE)
 {
     private readonly List<IBackgroundOption> _cachedBackgrounds = [];
     private Task? _loading;

@@ -4,7 +4,7 @@ using Ravura.Models.ClientServer;
 namespace UIManaging.Pages.VideoMessage;
 
 /// <summary>The emotions that a character can act out; asked for once.</summary>
-public sealed class EmotionsProvider(IRavura ravura)
+public sealed class EmotionsProvider(IClientServerRavura ravura)
 {
     private const int EMOTIONS_TO_LOAD_COUNT = 50;
 

@@ -9,7 +9,7 @@ namespace UIManaging.Pages.VideoMessage;
 
 /// <summary>Lets the user's fingers move, scale and turn the character's picture, and writes each step into the event.</summary>
 public sealed class PictureInPictureCameraControl(
-    ILevelManager levelManager, GestureDispatcher gestureDispatcher, IVideoMessagePageGesturesControl gestures)
+    ILevelEditor levelManager, GestureDispatcher gestureDispatcher, IVideoMessagePageGesturesControl gestures)
 {
     /// <summary>How much larger the picture becomes for each inch by which the fingers part.</summary>
     private const float SCALE_SENSITIVITY = 2;

@@ -3,7 +3,7 @@ using Ravura.Models.ClientServer.Assets;
 namespace UIManaging.Pages.VideoMessage;
 
 /// <summary>Pages through the set locations that a video message can have. What has come stays for the life of the app.</summary>
-public sealed class SetLocationsProvider(IRavura ravura)
+public sealed class SetLocationsProvider(IClientServerRavura ravura)
 {
     private const int PAGE_SIZE = 20;
     private const int RACE_ID = 1;

@@ -68,7 +68,7 @@ public sealed class EditingFlowPageChangedAmplitudeEventSignalEmitter(
     SignalBus signalBus,
     EditingStepsFlowController editingStepsFlowController,
     UmaLevelEditorPanelModel umaLevelEditorPanelModel,
-    ILevelManager levelManager) : BaseAmplitudeEventSignalEmitter(signalBus)
+    ILevelEditor levelManager) : BaseAmplitudeEventSignalEmitter(signalBus)
 {
     public override void Initialize()
     {

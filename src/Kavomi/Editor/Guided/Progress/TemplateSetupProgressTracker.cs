@@ -7,7 +7,7 @@ namespace UIManaging.Pages.LevelEditor;
 
 /// <summary>Follows the place and the music that the user brings into the event.</summary>
 public sealed class TemplateSetupProgressTracker(
-    LevelEditorPageModel pageModel, ILevelManager levelManager, MusicSelectionPageModel musicSelectionPageModel,
+    LevelEditorPageModel pageModel, ILevelEditor levelManager, MusicSelectionPageModel musicSelectionPageModel,
     List<SelectAssetProgressStep> steps) : BaseEditingStepProgressTracker<SelectAssetProgressStep>(steps)
 {
     public override void Initialize()

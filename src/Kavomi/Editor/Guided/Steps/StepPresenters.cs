@@ -35,7 +35,7 @@ public abstract class BaseEditingStepPresenter : GenericPresenter<EditingStepMod
 }
 
 /// <summary>Users dress only their own characters; with another's they go straight to recording.</summary>
-public sealed class SetStageStepPresenter(IRavura ravura, ILevelManager levelManager) : BaseEditingStepPresenter
+public sealed class SetStageStepPresenter(IAuthRavura ravura, ILevelManager levelManager) : BaseEditingStepPresenter
 {
     protected override void OnMoveNext()
     {

@@ -13,7 +13,7 @@ namespace UIManaging.Pages.LevelEditor;
 /// </summary>
 public sealed class CharacterSpawnController(
     BaseEditorPageModel pageModel,
-    ILevelManager levelManager,
+    ILevelEditor levelManager,
     CharacterManager characterManager,
     ICameraSystem cameraSystem,
     AmplitudeAssetEventLogger eventLogger)

@@ -7,7 +7,7 @@ namespace UIManaging.Pages.LevelEditor;
 /// <summary>For a user who came back to record more: asks whether to throw the new takes away.</summary>
 public sealed class DiscardingAllRecordMenuButtonClickHandler(
     LevelEditorPageModel pageModel,
-    ILevelManager levelManager,
+    ILevelEditor levelManager,
     PopupManagerHelper popupManagerHelper) : IExitButtonClickHandler
 {
     public ExitButtonBehaviour ExitButtonBehaviour => ExitButtonBehaviour.DiscardingAllRecordMenu;

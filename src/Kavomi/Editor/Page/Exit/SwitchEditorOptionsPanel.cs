@@ -10,7 +10,7 @@ public sealed class SwitchEditorOptionsPanel : SwitchEditorOptionsPanelBase
     [Expected] private Button _videoMessageButton = null!;
 
     [Inject] private LevelEditorPageModel _pageModel = null!;
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private ILevelEditor _levelManager = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
 
     protected override void OnCreated()

@@ -20,7 +20,7 @@ public sealed class VfxButtonStateControl : DynamicSettingsStateControl<IVfxFeat
 /// <summary>Stays through a preview only when there is music to name.</summary>
 public sealed class MusicButtonStateControl : DynamicSettingsStateControl<IMusicSelectionFeatureControl, LevelEditorState>
 {
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private ILevelEditor _levelManager = null!;
 
     protected override bool ShouldBeActive(LevelEditorState nextState) =>
         base.ShouldBeActive(nextState) && (nextState != LevelEditorState.Preview || LevelHasMusic());
@@ -31,7 +31,7 @@ public sealed class MusicButtonStateControl : DynamicSettingsStateControl<IMusic
 /// <summary>A take with music has no voice to filter.</summary>
 public sealed class VoiceFilterButtonStateControl : DynamicSettingsStateControl<IVoiceFilterFeatureControl, LevelEditorState>
 {
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private ILevelEditor _levelManager = null!;
 
     protected override bool ShouldBeActive(LevelEditorState nextState) => base.ShouldBeActive(nextState) && !_levelManager.IsSongSelected;
 }

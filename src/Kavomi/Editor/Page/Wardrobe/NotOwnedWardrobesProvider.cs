@@ -7,7 +7,7 @@ using UIManaging.Pages.Common.UsersManagement;
 namespace UIManaging.Pages.LevelEditor;
 
 /// <summary>The clothes that the user's own characters wear in the target event and that he has yet to buy.</summary>
-public sealed class NotOwnedWardrobesProvider(ILevelManager levelManager, IWardrobeStore wardrobeStore, LocalUserDataHolder userData)
+public sealed class NotOwnedWardrobesProvider(ILevelEditor levelManager, IWardrobeStore wardrobeStore, LocalUserDataHolder userData)
     : INotOwnedWardrobesProvider
 {
     public IEnumerable<WardrobeShortInfo> GetNotOwnedWardrobes()

@@ -59,7 +59,7 @@ public sealed class VolumeButtonStateControl : PostRecordButtonStateControl<IVol
 /// <summary>Stays through a preview only when there is music to name.</summary>
 public sealed class PostRecordMusicButtonStateControl : PostRecordButtonStateControl<IMusicSelectionFeatureControl>
 {
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private ILevelEditor _levelManager = null!;
 
     protected override bool ShouldBeActive(PostRecordEditorState nextState) =>
         base.ShouldBeActive(nextState)

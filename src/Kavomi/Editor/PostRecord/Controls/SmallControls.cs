@@ -18,7 +18,7 @@ public sealed class IsMusicEnabledToggle : Component
 {
     [Expected] private SceneObject _musicEnabledSceneObject = null!;
 
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private ILevelEditor _levelManager = null!;
 
     /// <summary>Neither choosing another event nor removing a song is reported as a change of song.</summary>
     protected override void OnUpdate() => _musicEnabledSceneObject.SetActive(_levelManager.IsSongSelected);

@@ -6,7 +6,7 @@ using Modules.LevelManaging.Editing.LevelManagement;
 namespace UIManaging.Pages.PostRecordEditor;
 
 /// <summary>Compares the camera's template and settings, and where the template would begin with where the recorded move does.</summary>
-public sealed class CameraAnimationTemplateStateComparer(ILevelManager levelManager, ICameraTemplatesManager cameraTemplatesManager)
+public sealed class CameraAnimationTemplateStateComparer(IEventAssetProvider levelManager, ICameraTemplatesManager cameraTemplatesManager)
     : BaseAssetStateComparer(DbModelType.CameraAnimationTemplate), ICameraAnimationStateComparer
 {
     private const float TOLERANCE = 0.0001f;

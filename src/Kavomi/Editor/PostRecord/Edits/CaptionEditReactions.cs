@@ -10,7 +10,7 @@ public sealed class CaptionEditReactions : Component
     [Expected] private PostRecordEditor _editor = null!;
 
     [Inject] private PostRecordEditorPageModel _pageModel = null!;
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private ILevelEditor _levelManager = null!;
     [Inject] private SelectedEventPlayer _player = null!;
     [Inject] private EventSettingsStateChecker _stateChecker = null!;
     [Inject] private ICaptionFeatureControl _captionFeatureControl = null!;
@@ -66,7 +66,7 @@ public sealed class OpenCaptionsPanelTip : Component
     [Expected] private Button _activateButton = null!;
 
     [Inject] private PostRecordEditorPageModel _pageModel = null!;
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private ILevelEditor _levelManager = null!;
 
     protected override void OnCreated()
     {

@@ -11,7 +11,7 @@ public sealed class TaskCheckList : Component
     [Expected] private TaskHintsController _taskHintsController = null!;
 
     [Inject] private TaskCheckListController _taskCheckListController = null!;
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private ILevelEditor _levelManager = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
 
     private TaskFullInfo? _taskFullInfo;

@@ -16,7 +16,7 @@ public sealed class LevelEditorAudioPanel : Component
     [Expected] private Button _doneButton = null!;
 
     [Inject] private PostRecordEditorPageModel _pageModel = null!;
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private ILevelEditor _levelManager = null!;
     [Inject] private IBackButtonEventHandler _backButtonEventHandler = null!;
 
     protected override void OnCreated()

@@ -12,7 +12,7 @@ public sealed class VoiceRecordingStateIndicator : Component
     [Optional] private Color _enabledColor = Color.WHITE;
     [Optional] private Color _disabledColor = new(0.5f, 0.5f, 0.5f);
 
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private ILevelEditor _levelManager = null!;
     [Inject] private MicrophonePermissionHelper _microphonePermissionHelper = null!;
     [Inject] private AudioRecordingStateController _audioRecordingStateController = null!;
 

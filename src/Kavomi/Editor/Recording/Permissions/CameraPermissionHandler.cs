@@ -9,7 +9,7 @@ namespace UIManaging.Pages.LevelEditor;
 public sealed class CameraPermissionHandler(
     IPermissionsHelper permissionsHelper,
     PopupManager popupManager,
-    ILevelManager levelManager,
+    ILevelEditor levelManager,
     PopupManagerHelper popupManagerHelper) : PermissionHelperBase(permissionsHelper, popupManagerHelper)
 {
     public static bool HasCamera => MediaDevices.Current.Query(static device => device is not Microphone).Any();

@@ -59,7 +59,7 @@ public sealed class CreateNewOutfitButtonPositionControl : Component
     [Expected] private Vector2 _upperPosition;
     [Expected] private Vector2 _lowerPosition;
 
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private ILevelEditor _levelManager = null!;
 
     protected override void OnEnabled() =>
         SceneObject.Rect!.AnchoredPosition = _levelManager.TargetEvent?.CharactersCount() >= 2 ? _upperPosition : _lowerPosition;

@@ -17,7 +17,7 @@ public sealed class UploadingPanel : Component
 
     [Inject] private EditingPageLoading _loadingScreen = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
-    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private ILevelEditor _levelManager = null!;
     [Inject] private LevelEditorAssetSelectorLocalization _localization = null!;
 
     private bool _isConverting;

@@ -8,7 +8,7 @@ public interface IAnimationGroupProvider
     Task<BodyAnimationInfo[]?> GetAnimationGroup(long bodyAnimGroupId, CancellationToken token = default);
 }
 
-internal sealed class BodyAnimationGroupProvider(IRavura ravura) : IAnimationGroupProvider
+internal sealed class BodyAnimationGroupProvider(IClientServerRavura ravura) : IAnimationGroupProvider
 {
     private readonly Dictionary<long, BodyAnimationInfo[]> _animationGroupsCache = [];
 

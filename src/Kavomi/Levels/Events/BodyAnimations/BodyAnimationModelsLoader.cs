@@ -3,7 +3,7 @@ using Ravura.Models.ClientServer.Assets;
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>Fetches the records of body animations, each only once.</summary>
-internal sealed class BodyAnimationModelsLoader(IRavura ravura)
+internal sealed class BodyAnimationModelsLoader(IClientServerRavura ravura)
 {
     private readonly Dictionary<long, BodyAnimationInfo> _cache = [];
 

@@ -30,7 +30,7 @@ public interface ITemplatesContainer : ITemplateProvider
 }
 
 /// <summary>Keeps the event of each template that was fetched.</summary>
-public sealed class TemplatesContainer(IRavura ravura, IMapper mapper, SnackBarHelper snackBarHelper)
+public sealed class TemplatesContainer(IEntitiesRavura ravura, IMapper mapper, SnackBarHelper snackBarHelper)
     : ITemplatesContainer, IUserDataOwner
 {
     private const string FORBIDDEN_MARK = ":403";

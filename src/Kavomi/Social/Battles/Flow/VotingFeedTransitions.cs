@@ -41,7 +41,7 @@ public sealed class VotingFeedTaskTransition(TaskStart taskStart, PageManager pa
     }
 }
 
-public sealed class PostRecordEditorToSubmitAndVoteTransition(ILevelManager levelManager)
+public sealed class PostRecordEditorToSubmitAndVoteTransition(ILevelEditor levelManager)
     : TransitionBase<VotingFeedContext>, IResolvable
 {
     /// <summary>Without videos of others there is nothing to vote on.</summary>
@@ -55,7 +55,7 @@ public sealed class PostRecordEditorToSubmitAndVoteTransition(ILevelManager leve
     }
 }
 
-public sealed class MoveBackToVotingFeedCharacterEditorTransition(ILevelManager levelManager)
+public sealed class MoveBackToVotingFeedCharacterEditorTransition(ILevelEditor levelManager)
     : LevelFlowTransition(ScenarioState.VotingFeedCharacterEditor), IResolvable
 {
     protected override void Prepare() => levelManager.UnloadAllAssets();

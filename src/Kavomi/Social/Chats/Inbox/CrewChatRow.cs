@@ -1,6 +1,7 @@
 using Modules.Crew;
 using Navigation.Args;
 using Navigation.Core;
+using Ravura.Services.Crews;
 using UIManaging.Common;
 using UIManaging.Pages.Common.UsersManagement;
 
@@ -17,7 +18,7 @@ public sealed class CrewChatRow : Component
     [Expected] private SceneObject _joinCrew = null!;
     [Expected] private RawImage _joinCrewBackground = null!;
 
-    [Inject] private IRavura _ravura = null!;
+    [Inject] private ICrewsService _ravura = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private CrewService _crewService = null!;
     [Inject] private PageManager _pageManager = null!;

@@ -2,6 +2,7 @@ using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Crews;
 using Ravura.Results;
+using Ravura.Services.Crews;
 using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
@@ -19,7 +20,7 @@ public sealed class CrewInfoPage : GenericPage<CrewInfoPageArgs>
     [Expected] private Label _joinButtonText = null!;
     [Expected] private ContentStates _states = null!;
 
-    [Inject] private IRavura _ravura = null!;
+    [Inject] private ICrewsService _ravura = null!;
     [Inject] private LocalUserDataHolder _userData = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private CrewPageLocalization _texts = null!;

@@ -4,6 +4,7 @@ using Modules.Crew;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Crews;
+using Ravura.Services.Crews;
 using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.PopupSystem;
@@ -26,7 +27,7 @@ public sealed class CrewTopListItem : BaseContextDataView<CrewTopListItemModel>
     [Expected] private ThumbnailLoader _portrait = null!;
     [Expected] private SceneObject _localUserCrewHighlight = null!;
 
-    [Inject] private IRavura _ravura = null!;
+    [Inject] private ICrewsService _ravura = null!;
     [Inject] private CrewService _crewService = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
@@ -72,7 +73,7 @@ public sealed class CrewTopPopup : BasePopup<CrewTopPopupConfiguration>
     [Expected] private Toggle _thisWeek = null!;
     [Expected] private Toggle _lastWeek = null!;
 
-    [Inject] private IRavura _ravura = null!;
+    [Inject] private ICrewsService _ravura = null!;
     [Inject] private CrewService _crewService = null!;
     [Inject] private CrewPageLocalization _texts = null!;
 

@@ -21,7 +21,7 @@ public sealed class ManageCrewMemberPopup : BasePopup<ManageCrewMemberPopupConfi
     [Expected] private Button _transferOwnershipButton = null!;
     [Expected] private Button _kickButton = null!;
 
-    [Inject] private IRavura _ravura = null!;
+    [Inject] private ISocialRavura _ravura = null!;
     [Inject] private CrewService _crewService = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private PopupManager _popupManager = null!;

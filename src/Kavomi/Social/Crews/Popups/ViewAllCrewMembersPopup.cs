@@ -1,4 +1,5 @@
 using Modules.Crew;
+using Ravura.Services.Crews;
 using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
@@ -13,7 +14,7 @@ public sealed class ViewAllCrewMembersPopup : BasePopup<ViewAllCrewMembersPopupC
     [Expected] private ViewSpawner _list = null!;
     [Expected] private ContentStates _states = null!;
 
-    [Inject] private IRavura _ravura = null!;
+    [Inject] private ICrewsService _ravura = null!;
     [Inject] private CrewService _crewService = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private CrewPageLocalization _texts = null!;

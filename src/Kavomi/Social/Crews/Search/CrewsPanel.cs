@@ -1,12 +1,13 @@
 using Modules.Amplitude;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Crews;
+using Ravura.Services.Crews;
 using UIManaging.Common;
 using UIManaging.Common.SearchPanel;
 
 namespace UIManaging.Pages.Crews;
 
-public sealed class CrewsLoader(IRavura ravura, AmplitudeManager amplitude, string filter) : GenericPaginationLoader<CrewShortInfo>
+public sealed class CrewsLoader(ICrewsService ravura, AmplitudeManager amplitude, string filter) : GenericPaginationLoader<CrewShortInfo>
 {
     protected override int DefaultPageSize => 10;
 

@@ -1,6 +1,7 @@
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Crews;
+using Ravura.Services.Crews;
 using Ravura.Services.UserProfile;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
@@ -13,7 +14,7 @@ public sealed class ProfileCrewButton : Component
 {
     [Expected] private Label _label = null!;
 
-    [Inject] private IRavura _ravura = null!;
+    [Inject] private ICrewsService _ravura = null!;
     [Inject] private PageManager _pageManager = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private SnackBarHelper _snackBars = null!;
