@@ -1,9 +1,13 @@
 using Modules.Chat;
 using Modules.VideoStreaming.Feed.Metrics;
 using Navigation.Args;
+using Ravura.ClientServer.Moderation;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Results;
 using UIManaging.Pages.Chats;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.PopupSystem.Popups.ChatSettings;
 
 namespace Kavomi.Tests.Social;
 
@@ -156,6 +160,27 @@ public sealed class ChatTests
         program.Rest(1);
 
         Assert.Same(next, ((ChatPageArgs)program.Pages.CurrentPage!.GetBackToPageArgs()!).ChatInfo);
+    }
+
+    [Fact]
+    public void Enter_gives_a_chat_the_name_that_was_typed_and_takes_none_away()
+    {
+        var names = new List<string?>();
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.ModerateTextContent), _ => Task.FromResult(ModeratedContentResult.Success(true, null)))
+            .On(nameof(IRavura.UpdateChat), args =>
+            {
+                names.Add(((SaveChatModel)args[1]!).Title);
+                return Task.FromResult<Result>(new SuccessResult());
+            }));
+        program.Get<PopupManager>().ShowPopup(new ChatChangeNamePopupConfiguration(1, [], onClose: null));
+        program.Rest(1);
+
+        program.Enter("");
+        program.Select<ChatChangeNamePopup>();
+        program.Enter("Picnic");
+
+        Assert.Equal(["Picnic"], names);
     }
 
     private static ChatInfo MakeChat(long id) =>

@@ -22,8 +22,11 @@ public sealed class ChatChangeNamePopup : BasePopup<ChatChangeNamePopupConfigura
 
     public void OnConfirmButtonClicked() => _confirmBtn.Run(Rename);
 
-    protected override void OnCreated() =>
+    protected override void OnCreated()
+    {
         _nameInputField.OnValueChanged += text => _confirmBtn.Interactable = !string.IsNullOrWhiteSpace(text);
+        _nameInputField.OnSubmit += _ => _confirmBtn.Click();
+    }
 
     protected override void OnConfigure(ChatChangeNamePopupConfiguration configuration)
     {
