@@ -229,30 +229,27 @@ public sealed class CharacterManager : IUserDataOwner
         UserCharacters[index] = character;
     }
 
-    public async Task<bool> DeleteCharacter(CharacterInfo character)
+    public async Task<Result> DeleteCharacter(CharacterInfo character)
     {
         var result = await _ravura.DeleteCharacter(character.Id);
-        if (!result.IsSuccess)
-        {
-            Log.Error(result.ErrorMessage ?? "");
-            return false;
-        }
+        if (result.IsError) Log.Error(result.ErrorMessage ?? "");
+        if (!result.IsSuccess) return result;
 
         _userCharacters.Remove(character.Id);
         UserCharacters = [.. (UserCharacters ?? []).Where(known => known.Id != character.Id)];
         CharacterDeleted?.Invoke(character);
-        return true;
+        return result;
     }
 
-    /// <summary>False when the character keeps its old name.</summary>
-    public async Task<bool> SetNameForCharacter(CharacterInfo character, string name)
+    /// <summary>Without success the character keeps its old name.</summary>
+    public async Task<Result> SetNameForCharacter(CharacterInfo character, string name)
     {
         var result = await _ravura.UpdateCharacterName(character.Id, name);
         if (result.IsSuccess) character.Name = name;
         else if (result.IsError)
             Log.Error(
                 $"Failed to update Name to value \"{name}\" for the CharacterInfo with Id={character.Id}. Reason: {result.ErrorMessage}");
-        return result.IsSuccess;
+        return result;
     }
 
     public async Task<Texture?> GetCharacterThumbnail(CharacterInfo character, Resolution resolution, CancellationToken token = default) =>

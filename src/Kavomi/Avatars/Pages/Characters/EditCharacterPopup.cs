@@ -76,7 +76,7 @@ public sealed class EditCharacterPopup : BasePopup<EditCharacterPopupConfigurati
     {
         var character = Config!.Character;
         var isNewName = end.Reason != EditEndReason.KeyboardCancel && !string.IsNullOrWhiteSpace(end.Text) && end.Text != character.Name;
-        if (isNewName && !await _characterManager.SetNameForCharacter(character, end.Text))
+        if (isNewName && await _characterManager.SetNameForCharacter(character, end.Text) is { IsError: true })
             _snackBarHelper.ShowFailSnackBar(_localization.RenamingCharacterFailed);
         if (!IsDestroyed && Config.Character == character) _characterNameInputField.Text = character.Name ?? "";
     }

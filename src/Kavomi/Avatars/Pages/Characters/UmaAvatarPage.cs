@@ -102,17 +102,17 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
 
     private async void Delete(CharacterInfo character)
     {
-        var isDeleted = await _popupManager.ShowLoadingWhile(
+        var result = await _popupManager.ShowLoadingWhile(
             _localization.DeletingCharacterLoadingTitle, () => _characterManager.DeleteCharacter(character));
-        if (isDeleted) _snackBarHelper.ShowInformationSnackBar(_localization.CharacterDeletedSnackbarMsg, SnackBarHelper.BRIEF_TIME);
-        else _snackBarHelper.ShowFailSnackBar(_localization.DeletingCharacterFailed);
+        if (result.IsSuccess) _snackBarHelper.ShowInformationSnackBar(_localization.CharacterDeletedSnackbarMsg, SnackBarHelper.BRIEF_TIME);
+        if (result.IsError) _snackBarHelper.ShowFailSnackBar(_localization.DeletingCharacterFailed);
         Refresh();
     }
 
     /// <summary>Without success the old name comes back into the field.</summary>
     private async void Rename(CharacterInfo character, string name)
     {
-        if (!await _characterManager.SetNameForCharacter(character, name))
+        if (await _characterManager.SetNameForCharacter(character, name) is { IsError: true })
             _snackBarHelper.ShowFailSnackBar(_localization.RenamingCharacterFailed);
         Refresh();
     }
