@@ -75,7 +75,7 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
         if (isRewardDue) AnnounceWhenPaid(args.OpenedWithTask!, _tokenSource.Token);
         else
         {
-            ShowBalance(_tokenSource.Token);
+            ShowBalance();
             TellOfUnlockedEditor();
         }
     }
@@ -116,10 +116,10 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
         shown.Initialize(_taskListModel);
     }
 
-    private void ShowBalance(CancellationToken token)
+    private void ShowBalance()
     {
         _seasonRewardFlowManager.ReleaseWallet();
-        _ = _localUser.UpdateBalance(token);
+        _ = _localUser.UpdateBalance();
     }
 
     /// <summary>The server pays once it has published the video. That may take a while, or fail.</summary>
@@ -135,7 +135,7 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
 
         if (result.IsSuccess && !Pays(result.Model))
             _popupManager.PushPopupToQueue(new TaskCompletedPopupConfiguration(task, _ => StartReward()));
-        else ShowBalance(token);
+        else ShowBalance();
     }
 
     private void StartReward()

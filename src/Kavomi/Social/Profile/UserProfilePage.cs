@@ -97,7 +97,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
         StartLoadingUI();
         if (!isLocalUser) return;
 
-        _ = _localUser.UpdateBalance(_tokenSource.Token);
+        _ = _localUser.UpdateBalance();
         _ = _recommendationsProvider.PrefetchData();
     }
 
