@@ -114,6 +114,7 @@ internal sealed class EditorFaultsWalk : Walk
         _user.Watch(1);
         _user.TakePictureNow("after-replay");
         Expect(_user.Sees(Target.Named("Focus")), "the choice of whom the camera looks at");
+        Expect(prepared.IsGroupFocus(), "both in the picture, as before the replay");
     }
 
     private void LoseTheServer()

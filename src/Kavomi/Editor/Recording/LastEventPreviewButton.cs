@@ -90,8 +90,10 @@ public sealed class LastEventPreviewButton : Component
         _levelManager.PreviewCancelled -= ReturnToRecordingMode;
         EndLoading();
         _cameraInputController.Activate(true);
-        _levelManager.PlayEvent(PlayMode.PreRecording, _preparedEvent, _levelManager.UnloadNotUsedByTargetEventAssets);
+
+        // Before the event starts, for whoever hears of that puts this character, or the group, into the picture.
         _levelManager.EditingCharacterSequenceNumber = _editingCharacter;
+        _levelManager.PlayEvent(PlayMode.PreRecording, _preparedEvent, _levelManager.UnloadNotUsedByTargetEventAssets);
         ReturnedToRecording?.Invoke();
     }
 
