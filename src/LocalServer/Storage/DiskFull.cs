@@ -11,6 +11,11 @@ public static class DiskFull
     /// <summary>For what a program says that can't throw.</summary>
     public static IOException Failure() => new("The disk is full.", CODES[0]);
 
-    public static bool IsReasonOf(Exception exception) => exception is SqliteException { SqliteErrorCode: raw.SQLITE_FULL }
-        || exception is IOException && CODES.Contains(exception.HResult);
+    public static bool IsReasonOf(Exception exception) => exception switch
+    {
+        // The latter where no room is left for the small file through which the connections to a database share their state.
+        SqliteException error => error.SqliteErrorCode == raw.SQLITE_FULL || error.SqliteExtendedErrorCode == raw.SQLITE_IOERR_SHMSIZE,
+        IOException => CODES.Contains(exception.HResult),
+        _ => false,
+    };
 }
