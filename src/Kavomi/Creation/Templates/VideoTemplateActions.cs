@@ -106,6 +106,7 @@ public sealed class VideoTemplateActions(
         if (video.Access != VideoAccess.Public && !await MakePublic(video)) return;
 
         var result = await ravura.GenerateTemplate(video.Id, name);
+        if (result.IsRequestCanceled) return;
         if (!result.IsSuccess)
         {
             var reason = ServerError.ReadMessage(result.ErrorMessage);

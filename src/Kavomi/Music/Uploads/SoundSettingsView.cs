@@ -65,6 +65,7 @@ public sealed class SoundSettingsView : MusicViewBase<SoundSettingsViewModel>
         if (model is null || name.Length == 0 || !await _textContentValidator.ValidateTextContent(name)) return;
 
         var result = await _ravura.UpdateUserSoundNameAsync(model.UserSoundFullInfo.Id, name);
+        if (result.IsRequestCanceled) return;
         if (!result.IsSuccess)
         {
             var isTaken = result.FailedWith(NOT_UNIQUE_ERROR_CODE);

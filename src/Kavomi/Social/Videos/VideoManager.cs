@@ -163,6 +163,7 @@ public sealed partial class VideoManager : IUserDataOwner
     {
         var result = await _ravura.ChangePrivacyAsync(
             video.Id, new UpdateVideoAccessRequest { Access = access, TaggedFriendIds = [.. taggedFriendIds] });
+        if (result.IsRequestCanceled) return;
         if (!result.IsSuccess)
         {
             Log.Error($"Failed to changed privacy of Video with Id {video.Id}. Reason: {result.ErrorMessage}");

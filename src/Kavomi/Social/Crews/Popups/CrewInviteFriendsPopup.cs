@@ -34,7 +34,7 @@ public sealed class CrewInviteFriendsPopup : BasePopup<CrewInviteFriendPopupConf
             invited.UnionWith(selected);
             _snackBarHelper.ShowSuccessDarkSnackBar(_texts.InviteSuccessSnackbarMessage);
         }
-        else _snackBarHelper.ShowFailSnackBar(_texts.InviteFailedSnackbarMessage);
+        else _snackBarHelper.ShowIfFailed(result, "Failed to invite friends to a crew: ", _texts.InviteFailedSnackbarMessage);
         if (IsDestroyed || Config != configuration) return;
 
         if (result.IsSuccess) OfferFriends(configuration, invited);

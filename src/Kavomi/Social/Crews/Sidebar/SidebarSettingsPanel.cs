@@ -60,11 +60,9 @@ public sealed class SidebarSettingsPanel : CrewTabContent
 
     private async void ApplyMuteSettings(MuteChatTimeOptions option)
     {
-        if (!(await _crewService.MuteCrewChatNotifications(option)).IsSuccess)
-        {
-            _snackBarHelper.ShowFailSnackBar(_texts.RequestFailedSnackbarMessage);
-            return;
-        }
+        var result = await _crewService.MuteCrewChatNotifications(option);
+        _snackBarHelper.ShowIfFailed(result, "Failed to mute a crew's chat: ", _texts.RequestFailedSnackbarMessage);
+        if (!result.IsSuccess) return;
 
         _isMuted = option != MuteChatTimeOptions.None;
         UpdateMuteUntilText();

@@ -33,10 +33,15 @@ public sealed class ProfileCrewButton : Component
     {
         if (_crew is null) return;
 
-        if (_crew.Id == _localUser.UserProfile?.CrewProfile?.Id) _pageManager.MoveNext(new CrewPageArgs());
-        else if (await _ravura.GetCrew(_crew.Id) is not { IsSuccess: true } result)
-            _snackBars.ShowFailSnackBar(_texts.RequestFailedSnackbarMessage);
-        else if (!IsDestroyed && SceneObject.IsActiveInHierarchy)
+        if (_crew.Id == _localUser.UserProfile?.CrewProfile?.Id)
+        {
+            _pageManager.MoveNext(new CrewPageArgs());
+            return;
+        }
+
+        var result = await _ravura.GetCrew(_crew.Id);
+        _snackBars.ShowIfFailed(result, "Failed to open a crew: ", _texts.RequestFailedSnackbarMessage);
+        if (result.IsSuccess && !IsDestroyed && SceneObject.IsActiveInHierarchy)
             _pageManager.MoveNext(new CrewInfoPageArgs(result.Model.ToCrewShortInfo()));
     }
 }
