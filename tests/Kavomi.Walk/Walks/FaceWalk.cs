@@ -107,9 +107,10 @@ internal sealed class FaceWalk : Walk
         return Enumerable.Range(0, MOST_LAG).Max(lag => Correlate(mouth[..^lag], jaw[lag..mouth.Length]));
     }
 
-    /// <summary>Between eyes and shirt, nothing but the inside of the mouth is dark.</summary>
-    private static double MeasureMouth(Color32[] frame) =>
-        frame[(frame.Length / 2)..(frame.Length * 2 / 3)].Count(pixel => pixel is { R: < 90, G: < 45, B: < 60 });
+    /// <summary>In the middle, between eyes and shirt, nothing but the inside of the mouth is dark.</summary>
+    private static double MeasureMouth(Color32[] frame) => frame[(frame.Length / 2)..(frame.Length * 3 / 4)]
+        .Where((_, pixel) => pixel % Movie.WIDTH is > Movie.WIDTH / 3 and < Movie.WIDTH * 5 / 6)
+        .Count(pixel => pixel is { R: < 90, G: < 45, B: < 60 });
 
     private static double Correlate(double[] a, double[] b)
     {
