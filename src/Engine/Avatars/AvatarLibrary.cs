@@ -104,6 +104,10 @@ public sealed class AvatarLibrary
             _bundles[name] = new Loaded(
                 file, objects, [.. LoadFolder<AvatarRace>(file, RACES)], LoadFolder<GarmentTint>(file, TINTS).FirstOrDefault());
         }
+        catch (OperationCanceledException)
+        {
+            // Nobody wants it any more.
+        }
         catch (Exception exception)
         {
             Log.Error($"The avatar bundle '{name}' cannot be loaded: {exception.Message}");

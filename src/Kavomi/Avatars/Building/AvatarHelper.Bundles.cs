@@ -238,7 +238,10 @@ public sealed partial class AvatarHelper
         var loader = new BundleFileLoader(ravura);
         if (await loader.Load(GetBundlePath(bundle)) is { } file) return file;
 
-        return await DownloadBundle(bundle, CancellationToken.None) ? await loader.Load(GetBundlePath(bundle)) : null;
+        var fetched = await ravura.FetchMainAssetAsync(bundle);
+        if (fetched.IsRequestCanceled) throw new OperationCanceledException(); // the user has given up what the bundle was for
+
+        return fetched.IsSuccess ? await loader.Load(GetBundlePath(bundle)) : null;
     }
 
     /// <summary>The unpacked copy, or the file as it was downloaded.</summary>
