@@ -64,7 +64,7 @@ internal sealed class TakeFaultsWalk : Walk
     /// <summary>Neither the record nor the body wears what cannot be had.</summary>
     private static void UndoWithoutFile(User user, ILevelManager levels, CharacterController actor, WardrobeFullInfo item)
     {
-        user.ExpectErrors("cannot be worn", "nobody knows where it lies");
+        user.ExpectErrors("cannot be worn", "its file is missing");
         Finish(user, levels.SwitchWardrobe(actor.CharacterId, item));
         Finish(user, levels.SwitchWardrobe(actor.CharacterId, item));
         var without = actor.Outfit;
