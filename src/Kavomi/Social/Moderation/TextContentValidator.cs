@@ -14,6 +14,7 @@ public sealed class TextContentValidator(
 
         var result = await ravura.ModerateTextContent(input.Replace('\n', ' ').Replace('\t', ' '));
         if (result is { IsSuccess: true, PassedModeration: true }) return true;
+        if (result.IsRequestCanceled) return false;
 
         var message = result.IsSuccess
             ? overrideInappropriateTextResultMessage ?? localization.TextModerationFailedSnackbarMessage
