@@ -106,7 +106,7 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_character_is_known_to_others_once_a_video_shows_it()
+    public async Task A_character_and_its_outfit_are_known_to_others_once_a_video_shows_them()
     {
         var twin = (long)(await _server.AskAsync("POST", "client/api/character", new { Name = "Twin", GenderId = 1 }, _sunny))["Id"]!;
         var level = (await _server.ReadAsync<LevelFullData>("client/api/Template/1/level", _robin)).Level;
@@ -117,10 +117,26 @@ public sealed class RightsTests : IAsyncLifetime
         Assert.Equal(HttpStatusCode.NotFound, await Read());
         Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("POST", "client/api/level", level, _robin));
 
-        await _server.PublishAsync(_sunny, change: mine => mine.Event.First().CharacterController.First().CharacterId = twin);
+        await _server.PublishAsync(_sunny, new { IsPublic = false }, ShowTwin);
+        Assert.Equal(HttpStatusCode.NotFound, await Read());
+        Assert.Equal(HttpStatusCode.NotFound, await ReadOutfit());
+
+        var video = await _server.PublishAsync(_sunny, change: ShowTwin);
         Assert.Equal(HttpStatusCode.OK, await Read());
+        Assert.Equal(HttpStatusCode.OK, await ReadOutfit());
+
+        // Whoever is making a remix can still save it.
+        await Delete($"videos/video/{video}", _sunny);
+        Assert.Equal(HttpStatusCode.OK, await _server.StatusOfAsync("POST", "client/api/level", level, _robin));
+
+        void ShowTwin(LevelFullInfo mine)
+        {
+            var actor = mine.Event.First().CharacterController.First();
+            (actor.CharacterId, actor.OutfitId) = (twin, 401);
+        }
 
         Task<HttpStatusCode> Read() => _server.StatusOfAsync("GET", $"client/api/character/{twin}", null, _robin);
+        Task<HttpStatusCode> ReadOutfit() => _server.StatusOfAsync("GET", "client/api/outfit/401", null, _robin);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using LocalServer.Catalogue;
+using LocalServer.Levels;
 using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.Web;
@@ -11,7 +12,7 @@ namespace LocalServer.Characters;
 /// Shows characters to the caller: their own, those of friends, and the ones that everybody may begin with.
 /// </summary>
 public class CharacterReader(CharacterStore characters, PeopleStore people, WardrobeItems wardrobe, BakedViews views, StartPack pack,
-    Session session, Caller caller)
+    CastAccess cast, Session session, Caller caller)
 {
     public List<CharacterInfo> Own(CharacterQuery query) => List(query, $"c.owner = {caller.Id}");
 
@@ -33,17 +34,16 @@ public class CharacterReader(CharacterStore characters, PeopleStore people, Ward
     public CharacterFullInfo GetFull(long id) => (IsKnown(id) ? FindFull(id) : null) ?? throw Refusal.NotFound("This character");
 
     /// <summary>
-    /// Others know the character that somebody shows beside their name, unless there is a block, and those that act in videos of people
-    /// whom they see.
+    /// Others know the character that somebody shows beside their name, unless there is a block, and those that act in videos which they
+    /// may see.
     /// </summary>
     public bool IsKnown(long id) => session.Value<bool>(
         $"""
         select exists (select 1 from characters c join people p on p.id = c.owner
             where c.id = {id} and (c.owner in ({caller.Id}, {PeopleLists.OFFICIAL})
                 or p.data ->> '$.MainCharacterId' = c.id and {Relations.HasNoBlockWith(caller.Id, $"c.owner")}))
-        or exists (select 1 from level_cast c join levels l on l.id = c.level
-            where c.character = {id} and (l.owner = {caller.Id} or not l.is_draft and {Relations.HasNoBlockWith(caller.Id, $"l.owner")}))
-        """);
+        """)
+        || cast.IsCharacterKnown(id);
 
     /// <summary>Of a level that the caller may open, whoever acts there.</summary>
     public CharacterFullInfo? FindFull(long id)

@@ -1,6 +1,7 @@
 using LocalServer.Catalogue;
 using LocalServer.Economy;
 using LocalServer.Files;
+using LocalServer.Levels;
 using LocalServer.Safety;
 using LocalServer.Storage;
 using LocalServer.Web;
@@ -11,16 +12,17 @@ namespace LocalServer.Characters;
 
 /// <summary>Reads and keeps outfits. Who saves one buys what they don't own yet.</summary>
 public class OutfitStore(
-    Wardrobe wardrobe, WardrobeItems items, Shop shop, RecordFiles files, WorldFiles worldFiles, Session session, Caller caller)
+    Wardrobe wardrobe, WardrobeItems items, Shop shop, RecordFiles files, WorldFiles worldFiles, CastAccess cast, Session session,
+    Caller caller)
 {
     private static readonly AssetKind KIND = AssetKind.Named("Outfit");
 
     public OutfitFullInfo Read(long id) => Describe(Get(id));
 
-    /// <summary>What somebody has put together is unknown to others until a video shows it.</summary>
+    /// <summary>What somebody has put together is unknown to others until a video shows it to them.</summary>
     public void RequireKnown(long id)
     {
-        if (Get(id).OwnerId != caller.Id && !IsWornInVideo(id)) throw NotFound();
+        if (Get(id).OwnerId != caller.Id && !cast.IsOutfitKnown(id)) throw NotFound();
     }
 
     public List<OutfitShortInfo> Own(int take, int skip, SaveOutfitMethod? method, long? gender) =>
@@ -64,13 +66,6 @@ public class OutfitStore(
         session.Record<SavedOutfit>($"select data from outfits where id = {id}") ?? throw NotFound();
 
     private SavedOutfit GetOwn(long id) => Get(id) is { } outfit && outfit.OwnerId == caller.Id ? outfit : throw NotFound();
-
-    /// <summary>Also when the video is gone: others may have gone on from it.</summary>
-    private bool IsWornInVideo(long id) => session.Value<bool>(
-        $"""
-        select exists (select 1 from level_cast c join levels l on l.id = c.level
-            where c.outfit > 0 and c.outfit = {id} and not l.is_draft)
-        """);
 
     private static Refusal NotFound() => Refusal.NotFound("This outfit");
 

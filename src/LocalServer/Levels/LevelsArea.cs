@@ -15,8 +15,8 @@ public static class LevelsArea
     private sealed record DescriptionBody(long Id, string? Description);
 
     public static IServiceCollection AddLevels(this IServiceCollection services) => services
-        .AddScoped<LevelStore>().AddScoped<LevelReader>().AddScoped<LevelSaver>().AddScoped<LevelAccess>().AddScoped<Drafts>()
-        .AddScoped<Shuffler>()
+        .AddScoped<LevelStore>().AddScoped<LevelReader>().AddScoped<LevelSaver>().AddScoped<LevelAccess>().AddScoped<CastAccess>()
+        .AddScoped<Drafts>().AddScoped<Shuffler>()
         .AddSingleton<RemixRequests>().AddScoped<Templates>().AddScoped<ISamples, SampleLevels>();
 
     public static void MapLevels(this IEndpointRouteBuilder routes)

@@ -26,8 +26,21 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
     public bool CanSee(long person, long video) => session.Value<bool>(
         $"""
         select exists (select 1 from videos v
-            where v.id = {video} and v.is_shown and ({IsOpenTo(person)} or {WasSentTo(person)}) and {HasNoBlockWith(person)})
+            where v.id = {video} and v.is_shown and {IsWithinReachOf(person)})
         """);
+
+    /// <summary>
+    /// Whether the caller can see a video of one of these levels, or could until it was deleted: others may have gone on from it.
+    /// </summary>
+    /// <param name="levels">Selects their ids.</param>
+    public bool CouldSeeAnyOf(FormattableString levels) => session.Value<bool>(
+        $"""
+        select exists (select 1 from videos v
+            where v.level in ({levels}) and (v.is_shown or v.is_deleted) and {IsWithinReachOf(caller.Id)})
+        """);
+
+    private static FormattableString IsWithinReachOf(long person) =>
+        $"({IsOpenTo(person)} or {WasSentTo(person)}) and {HasNoBlockWith(person)}";
 
     private static FormattableString IsOpenTo(long person) => $"""
         (v.owner = {person} or v.access = 0
