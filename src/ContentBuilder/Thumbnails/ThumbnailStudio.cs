@@ -36,6 +36,7 @@ internal sealed partial class ThumbnailStudio : IDisposable
     private const string SMILE = "mouthSmileLeft 80 mouthSmileRight 80 jawOpen 12 cheekSquintLeft 40 cheekSquintRight 40 browInnerUp 20";
     private const long FIRST_GARMENT = 1000;
     private const long BODY = 1, FACE = 2, HAIR = 5, NAILS = 9;
+    private const long MALE = 1;
 
     /// <summary>By how much pictures of bodies and faces overdraw what makes them differ, which would be lost at their size.</summary>
     private const float EXAGGERATION = 1.6f;
@@ -63,6 +64,9 @@ internal sealed partial class ThumbnailStudio : IDisposable
 
     /// <summary>Close to the skin, so that the body's shape is seen.</summary>
     private static readonly string[] SPORTSWEAR = ["11251 Cloth=#F6F2FB Trim=#F95CAC", "12201"];
+
+    /// <summary>Shows the shapes of men's bodies.</summary>
+    private static readonly Appearance MAN = DOLL with { Build = "male", Wears = [.. TOP, "12104 Denim=#3D2A78"] };
 
     /// <summary>For what is shown on the doll: at which height, from how far, and what is worn with it.</summary>
     private static readonly Dictionary<long, (float Height, float Distance, string[] With)> VIEWS = new()
@@ -311,9 +315,10 @@ internal sealed partial class ThumbnailStudio : IDisposable
             return;
         }
 
-        var look = item.Slot is null
-            ? DOLL with { Wears = view.With, Sizes = ReadPreset(id, ExaggerationOf(item.WardrobeCategoryId)) }
-            : DOLL with { Wears = [.. view.With, $"{id}"] };
+        var look = item.Slot is not null
+            ? DOLL with { Wears = [.. view.With, $"{id}"] }
+            : (item.GenderId == MALE && item.WardrobeCategoryId == BODY ? MAN : DOLL with { Wears = view.With })
+                with { Sizes = ReadPreset(id, ExaggerationOf(item.WardrobeCategoryId)) };
         var figure = Pose(look, camera.Transform.Parent, TurnOf(item.WardrobeCategoryId));
         Step(20);
 
@@ -456,5 +461,5 @@ internal sealed partial class ThumbnailStudio : IDisposable
 
     private sealed record EffectMove(Variant BodyAnimation);
 
-    private sealed record Item(long Id, long WardrobeCategoryId, string? Slot);
+    private sealed record Item(long Id, long GenderId, long WardrobeCategoryId, string? Slot);
 }
