@@ -27,7 +27,7 @@ public class WardrobeStoreTests
 
         Assert.Equal(isSold, isBought);
 
-        async Task Buy() => isBought = await program.Get<IWardrobeStore>().TryPurchase(
-            new WardrobeShortInfo { Id = 7, AssetOffer = new AssetOfferInfo { Id = 3 } });
+        async Task Buy() => isBought = (await program.Get<IWardrobeStore>().TryPurchase(
+            new WardrobeShortInfo { Id = 7, AssetOffer = new AssetOfferInfo { Id = 3 } })).IsSuccess;
     }
 }

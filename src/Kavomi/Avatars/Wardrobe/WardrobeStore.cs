@@ -14,8 +14,8 @@ public interface IWardrobeStore
     /// <summary>Buys an offer; the id is that of the wardrobe's offer.</summary>
     Task<Result<AssetPurchaseResult>> Purchase(long wardrobeId);
 
-    /// <summary>Whether the item is the user's now. When only the answer got lost, the list of purchases tells.</summary>
-    Task<bool> TryPurchase(WardrobeShortInfo item);
+    /// <summary>A success when the item is the user's now. When only the answer got lost, the list of purchases tells.</summary>
+    Task<Result> TryPurchase(WardrobeShortInfo item);
 
     bool IsOwned(WardrobeFullInfo wardrobe);
 }
@@ -40,14 +40,20 @@ public sealed class WardrobeStore(IInAppPurchasesRavura ravura, LocalUserDataHol
         }
     }
 
-    public async Task<bool> TryPurchase(WardrobeShortInfo item)
+    public async Task<Result> TryPurchase(WardrobeShortInfo item)
     {
         var result = await Purchase(item.AssetOffer!.Id);
         if (result.IsLost) await clothesCabinet.UpdatePurchasedWardrobes();
-        if (result is { IsSuccess: true, Model.Ok: true } || clothesCabinet.IsWardrobePurchased(item.Id)) return true;
+        if (result.IsRequestCanceled) return result;
+        if (result is { IsSuccess: true, Model.Ok: true } || clothesCabinet.IsWardrobePurchased(item.Id))
+        {
+            clothesCabinet.SetItemAsPurchased(item.Id);
+            return new SuccessResult();
+        }
 
-        Log.Error($"Failed to purchase asset {item.Id}, reason: {result.Model?.ErrorMessage ?? result.ErrorMessage}");
-        return false;
+        var reason = result.Model?.ErrorMessage ?? result.ErrorMessage;
+        Log.Error($"Failed to purchase asset {item.Id}, reason: {reason}");
+        return new ErrorResult(reason);
     }
 
     public bool IsOwned(WardrobeFullInfo wardrobe)

@@ -29,7 +29,7 @@ public sealed class WardrobePanelPurchaseHelper : Component
     [Inject] private SignalBus _signalBus = null!;
     [Inject] private UmaEditorPageLocalization _localization = null!;
 
-    private CancellationTokenSource? _cancellationTokenSource;
+    private readonly LatestAttempt _showingPurchase = new();
 
     public List<WardrobeShortInfo> GetNotOwnedWardrobes() => [.. _notOwnedWardrobesProvider.GetNotOwnedWardrobes()];
 
@@ -56,19 +56,22 @@ public sealed class WardrobePanelPurchaseHelper : Component
         }
 
         _wardrobePanel.UpdateLoadingState(item);
-        var isBought = await _wardrobeStore.TryPurchase(item);
-        _ = _localUser.UpdateBalance();
-        if (IsDestroyed) return;
-        if (!isBought)
-        {
-            _snackBarHelper.ShowPurchaseFailedSnackBar(_localization.PurchaseFailed);
-            _wardrobePanel.UpdateLoadingState(null);
-            return;
-        }
+        var purchase = await _wardrobeStore.TryPurchase(item);
+        if (purchase.IsRequestCanceled) return;
 
-        _responsesCache.Invalidate();
-        _wardrobePanel.UpdateAfterPurchase(item);
+        _ = _localUser.UpdateBalance();
+        if (purchase.IsSuccess) OnBought(item);
+        else _snackBarHelper.ShowPurchaseFailedSnackBar(_localization.PurchaseFailed);
+        if (IsDestroyed) return;
+
+        if (purchase.IsSuccess) _wardrobePanel.UpdateAfterPurchase(item);
+        else _wardrobePanel.UpdateLoadingState(null);
         UpdateShoppingCartIcons();
+    }
+
+    private void OnBought(WardrobeShortInfo item)
+    {
+        _responsesCache.Invalidate();
         ShowPurchaseSnackBar(item);
         _signalBus.Fire(new AmplitudeEventSignal(new WardrobeItemPurchasedAmplitudeEvent(item)));
     }
@@ -78,9 +81,7 @@ public sealed class WardrobePanelPurchaseHelper : Component
 
     private async void ShowPurchaseSnackBar(WardrobeShortInfo item)
     {
-        _cancellationTokenSource.CancelAndDispose();
-        _cancellationTokenSource = new CancellationTokenSource();
-        var result = await _ravura.GetThumbnailAsync(item, Resolution._256x256, cacheFile: true, _cancellationTokenSource.Token);
+        var result = await _ravura.GetThumbnailAsync(item, Resolution._256x256, cacheFile: true, _showingPurchase.Begin());
         if (result.IsRequestCanceled) return;
         if (result.Object is not Texture texture)
         {

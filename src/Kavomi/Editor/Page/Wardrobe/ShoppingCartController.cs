@@ -1,5 +1,6 @@
 using Modules.WardrobeManaging;
 using Ravura.Models.ClientServer.Assets;
+using Ravura.Results;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.UmaEditorPage.Ui;
 
@@ -18,14 +19,15 @@ public sealed class ShoppingCartController(
         responsesCache.Invalidate();
         await userData.UpdatePurchasedAssetsInfo();
         await userData.UpdateBalance();
-        return outcomes.All(isBought => isBought);
+        return !Array.Exists(outcomes, outcome => outcome.IsError);
     }
 
-    private async Task<bool> Purchase(WardrobeShortInfo item)
+    private async Task<Result> Purchase(WardrobeShortInfo item)
     {
-        if (item.AssetOffer is null || !await wardrobeStore.TryPurchase(item)) return false;
+        if (item.AssetOffer is null) return new ErrorResult($"Wardrobe {item.Id} is not for sale.");
 
-        if (!dressUpView.IsDestroyed) dressUpView.UpdateAfterPurchase(item);
-        return true;
+        var purchase = await wardrobeStore.TryPurchase(item);
+        if (purchase.IsSuccess && !dressUpView.IsDestroyed) dressUpView.UpdateAfterPurchase(item);
+        return purchase;
     }
 }

@@ -108,7 +108,6 @@ public sealed class WardrobeItemsHolder : WardrobeRowsHolder
     public void UpdateAfterPurchase(IEntity entity)
     {
         UpdateLoadingItem(null);
-        ClothesCabinet.SetItemAsPurchased(entity.Id);
         _myWardrobeListInfoProvider.Clear();
         var item = entity.ToListed();
         var subCategories = (entity as ISubCategorizable)?.SubCategories ?? [];
