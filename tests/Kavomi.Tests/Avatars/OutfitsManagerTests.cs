@@ -61,6 +61,6 @@ public sealed class OutfitsManagerTests : IDisposable
         var outfits = new OutfitsManager(_backend.Object);
         outfits.OutfitDeleted += _ => Assert.Fail("It is still there.");
 
-        Assert.False(await outfits.DeleteOutfit(_outfit));
+        Assert.True((await outfits.DeleteOutfit(_outfit)).IsError);
     }
 }

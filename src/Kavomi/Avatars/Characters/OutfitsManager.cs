@@ -30,13 +30,12 @@ public sealed class OutfitsManager(IClientServerRavura ravura)
             },
             onSuccess, onFail);
 
-    /// <summary>False when the outfit is still there.</summary>
-    public async Task<bool> DeleteOutfit(OutfitShortInfo outfit)
+    public async Task<Result> DeleteOutfit(OutfitShortInfo outfit)
     {
         var result = await ravura.DeleteOutfit(outfit.Id);
         if (result.IsSuccess) OutfitDeleted?.Invoke(outfit);
-        else Log.Error(result.ErrorMessage ?? "");
-        return result.IsSuccess;
+        if (result.IsError) Log.Error(result.ErrorMessage ?? "");
+        return result;
     }
 
     public bool TryGetOutfit(long outfitId, out KeyValuePair<OutfitShortInfo, OutfitFullInfo?> outfit)
@@ -52,11 +51,8 @@ public sealed class OutfitsManager(IClientServerRavura ravura)
         if (TryGetOutfit(outfit.Id, out var known) && known.Value is { } full) return full;
 
         var result = await ravura.GetOutfitAsync(outfit.Id, token);
-        if (!result.IsSuccess)
-        {
-            Log.Error(result.ErrorMessage ?? "");
-            return null;
-        }
+        if (result.IsError) Log.Error(result.ErrorMessage ?? "");
+        if (!result.IsSuccess) return null;
 
         if (known.Key is not null) _outfits[known.Key] = result.Model;
         return result.Model;

@@ -256,7 +256,7 @@ public sealed class UmaLevelEditor : BaseContextDataView<UmaEditorArgs>, IWardro
         catch (Exception exception) when (exception is IOException or InvalidOperationException or TimeoutException)
         {
             Log.Warning(exception.Message);
-            _snackBarHelper.ShowFailSnackBar(_localization.ItemFailed);
+            if (!IsDestroyed) _snackBarHelper.ShowFailSnackBar(_localization.ItemFailed);
         }
         finally
         {

@@ -67,7 +67,7 @@ public sealed class WardrobePrompts(
     public async void DeleteOutfit(OutfitShortInfo outfit, HashSet<long?>? outfitsUsedInLevel)
     {
         if (outfitsUsedInLevel?.Contains(outfit.Id) == true) ShowAlert(texts.CannotDeleteCharacterUsedInRecordingSnackbarDesc);
-        else if (!await outfitsManager.DeleteOutfit(outfit)) ShowAlert(texts.OutfitNotDeleted);
+        else if (await outfitsManager.DeleteOutfit(outfit) is { IsError: true }) ShowAlert(texts.OutfitNotDeleted);
     }
 
     public void ShowAlert(string message) => popupManagerHelper.ShowAlertPopup(message);
