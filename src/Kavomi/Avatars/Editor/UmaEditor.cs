@@ -52,7 +52,7 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private UmaEditorPageLocalization _localization = null!;
 
-    private CancellationTokenSource? _tokenSource;
+    private readonly LatestAttempt _opening = new();
     private Task<Scene>? _background;
     private bool _isCharacterShown;
     private bool _isSavingOutfit;
@@ -90,7 +90,7 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
 
     protected override async void OnInitialized()
     {
-        var (args, token) = (Args, (_tokenSource = new CancellationTokenSource()).Token);
+        var (args, token) = (Args, _opening.Begin());
         _outfitsManager.OutfitAdded += OnOutfitSaved;
         _outfitsManager.OutfitDeleted += OnOutfitDeleted;
         _clothesCabinet.PurchasedItemsUpdated += OnPurchasedItemsUpdated;
@@ -130,8 +130,8 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
         _clothesCabinet.PurchasedItemsUpdated -= OnPurchasedItemsUpdated;
         _outfitsManager.OutfitDeleted -= OnOutfitDeleted;
         _outfitsManager.OutfitAdded -= OnOutfitSaved;
-        _tokenSource.CancelAndDispose();
-        (_isCharacterShown, _sentEdit, _storedEdit) = (false, null, null);
+        _opening.Cancel();
+        (_isCharacterShown, _isSavingOutfit, _sentEdit, _storedEdit) = (false, false, null, null);
         _umaEditorPanel.Clear();
         _assetManager.UnloadAll();
         _avatarHelper.UnloadAllUmaBundles();
@@ -229,9 +229,10 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
     {
         if (!CanSave || _isSavingOutfit) return;
 
+        var args = Args;
         _isSavingOutfit = true;
         await _saver.SaveOutfit(_umaEditorPanel);
-        _isSavingOutfit = false;
+        if (IsShowing(args)) _isSavingOutfit = false;
     }
 
     private async void FinishEditing()
@@ -249,11 +250,11 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
         });
 
         var saved = await _saver.Save(_umaEditorPanel, args);
-        if (ContextData == args) EndSave(edit, saved?.Character);
+        if (IsShowing(args)) EndSave(edit, saved?.Character);
         if (!isAwaited) return;
 
         _popupManager.ClosePopupByType(PopupType.ContentSaving);
-        if (saved is { } output && ContextData == args) Confirm(args, output);
+        if (saved is { } output && IsShowing(args)) Confirm(args, output);
     }
 
     private void EndSave(UserCommand? edit, CharacterFullInfo? stored)

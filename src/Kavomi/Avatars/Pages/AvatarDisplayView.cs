@@ -21,17 +21,17 @@ public sealed class AvatarDisplayView : Component
     [Inject] private AvatarHelper _avatarHelper = null!;
     [Inject] private IMetadataProvider _metadataProvider = null!;
 
-    private Func<Task<Avatar>>? _makeAvatar;
+    private readonly LatestAttempt _showing = new();
 
     /// <summary>False when the view has been closed before the avatar was there. An avatar that cannot be made is an exception.</summary>
     public async Task<bool> ShowAsync(Func<Task<Avatar>> makeAvatar, long genderId)
     {
-        _makeAvatar = makeAvatar;
+        var token = _showing.Begin();
         _loadingScreen.SetActive(true);
         try
         {
             var avatar = await makeAvatar();
-            if (IsDestroyed || _makeAvatar != makeAvatar)
+            if (token.IsCancellationRequested)
             {
                 avatar.SceneObject.Destroy();
                 return false;
@@ -42,20 +42,22 @@ public sealed class AvatarDisplayView : Component
         }
         finally
         {
-            if (!IsDestroyed && _makeAvatar == makeAvatar) _loadingScreen.SetActive(false);
+            if (!token.IsCancellationRequested) _loadingScreen.SetActive(false);
         }
     }
 
     /// <summary>Others may need the room.</summary>
     public void Close()
     {
-        if (_makeAvatar is null) return;
+        if (!_showing.IsUnderWay) return;
 
-        _makeAvatar = null;
+        _showing.Cancel();
         _editorRoom.Hide();
         _editorRoom.DespawnAvatar();
         _avatarHelper.UnloadAllUmaBundles();
     }
+
+    protected override void OnDestroyed() => _showing.Cancel();
 
     private void Show(Avatar avatar, long genderId)
     {

@@ -19,9 +19,9 @@ public sealed class OpenMainCharacterEditorButton : Component
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
 
-    protected override void OnCreated() => _button.OnClick += OpenEditor;
+    protected override void OnCreated() => _button.OnClick += () => _button.Run(OpenEditor);
 
-    private async void OpenEditor()
+    private async Task OpenEditor()
     {
         if (_characterManager.SelectedCharacter is null)
         {
@@ -29,11 +29,7 @@ public sealed class OpenMainCharacterEditorButton : Component
             return;
         }
 
-        _button.Interactable = false;
         var character = await _characterManager.GetSelectedCharacterFullInfo();
-        if (this == null) return;
-
-        _button.Interactable = true;
         var hasLeftPage = !IsActiveAndEnabled;
         if (hasLeftPage) return;
 

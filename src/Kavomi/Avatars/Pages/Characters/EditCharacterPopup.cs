@@ -74,10 +74,11 @@ public sealed class EditCharacterPopup : BasePopup<EditCharacterPopupConfigurati
     /// <summary>Without success the old name comes back into the field.</summary>
     private async void OnEndEdit(EditEnd end)
     {
-        var character = Config!.Character;
+        var config = Config!;
+        var character = config.Character;
         var isNewName = end.Reason != EditEndReason.KeyboardCancel && !string.IsNullOrWhiteSpace(end.Text) && end.Text != character.Name;
         if (isNewName && await _characterManager.SetNameForCharacter(character, end.Text) is { IsError: true })
             _snackBarHelper.ShowFailSnackBar(_localization.RenamingCharacterFailed);
-        if (!IsDestroyed && Config.Character == character) _characterNameInputField.Text = character.Name ?? "";
+        if (IsShowing(config)) _characterNameInputField.Text = character.Name ?? "";
     }
 }

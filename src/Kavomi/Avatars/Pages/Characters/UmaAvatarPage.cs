@@ -32,8 +32,8 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
     [Inject] private IMetadataProvider _metadataProvider = null!;
     [Inject] private AvatarPageLocalization _localization = null!;
 
+    private readonly LatestAttempt _openingEditor = new();
     private CharacterInfo[] _characters = [];
-    private bool _isFetchingCharacter;
 
     public override PageId Id => PageId.AvatarPage;
 
@@ -57,11 +57,17 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
         Refresh();
     }
 
+    protected override void OnHidingBegin(Action? onComplete)
+    {
+        _openingEditor.Cancel();
+        base.OnHidingBegin(onComplete);
+    }
+
     private bool IsWanted(long genderId) => OpenPageArgs.TargetGenders is not { Length: > 0 } wanted || wanted.Contains(genderId);
 
     private void Refresh()
     {
-        if (this == null) return;
+        if (IsDestroyed) return;
 
         _characters = Array.FindAll(_characterManager.UserCharacters ?? [], character => IsWanted(character.GenderId));
         _headerText.Text = $"{_localization.AvatarPageHeader} {_characters.Length}/{_characterManager.MaxCharactersCount}";
@@ -119,13 +125,15 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
 
     private async void EditCharacter(CharacterInfo character)
     {
-        if (_isFetchingCharacter) return;
+        if (_openingEditor.IsUnderWay) return;
 
-        _isFetchingCharacter = true;
-        var full = await _characterManager.GetCharacterAsync(character.Id);
-        _isFetchingCharacter = false;
+        var token = _openingEditor.Begin();
+        var full = await _characterManager.GetCharacterAsync(character.Id, token);
+        if (token.IsCancellationRequested) return;
+
+        _openingEditor.Cancel();
         if (full is null) _snackBarHelper.ShowCharacterLoadingFailedSnackBar();
-        else if (IsDisplayed) _scenarioManager.ExecuteCharacterEditing(full);
+        else _scenarioManager.ExecuteCharacterEditing(full);
     }
 
     private void CreateNewCharacter()

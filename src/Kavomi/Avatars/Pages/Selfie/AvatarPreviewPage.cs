@@ -46,12 +46,13 @@ public sealed class AvatarPreviewPage : GenericPage<AvatarPreviewArgs>
 
     private async void ShowAvatar()
     {
-        var model = _model = new AvatarDisplaySelfieModel(_avatarHelper, OpenPageArgs.Json, OpenPageArgs.Gender!.Id);
+        var args = OpenPageArgs;
+        _model = new AvatarDisplaySelfieModel(_avatarHelper, args.Json, args.Gender!.Id);
         _confirmButton.Interactable = false;
         _states.Show(ContentState.Loading);
         try
         {
-            if (!await _avatarDisplayView.ShowAsync(model.GetAvatar, model.GenderId)) return;
+            if (!await _avatarDisplayView.ShowAsync(_model.GetAvatar, _model.GenderId)) return;
 
             _states.Show(ContentState.Content);
             _backdrop?.SetActive(true);
@@ -60,7 +61,7 @@ public sealed class AvatarPreviewPage : GenericPage<AvatarPreviewArgs>
         catch (Exception exception)
         {
             Log.Warning($"No avatar could be made from the selfie: {exception}");
-            if (!IsDestroyed && IsDisplayed && _model == model) _states.Show(ContentState.Failed);
+            if (IsShowing(args)) _states.Show(ContentState.Failed);
         }
     }
 

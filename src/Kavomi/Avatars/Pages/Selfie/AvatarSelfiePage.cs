@@ -105,14 +105,14 @@ public sealed class AvatarSelfiePage : GenericPage<AvatarSelfieArgs>
 
     private async void Analyse(byte[] photo, float distance)
     {
-        var isWanted = true;
+        var (args, isWanted) = (OpenPageArgs, true);
         var result = await _popupManager.ShowLoadingWhile(
             _localization.CreatingTitle, () => _ravura.GetSelfieJsonAsync(photo, GenderForService, distance), onLeft: TakeAnother);
-        if (this == null || !IsDisplayed || !isWanted) return;
+        if (!IsShowing(args) || !isWanted) return;
 
         if (result.IsSuccess)
         {
-            OpenPageArgs.OnSelfieTaken?.Invoke(result.SelfieJson);
+            args.OnSelfieTaken?.Invoke(result.SelfieJson);
             return;
         }
 
@@ -124,7 +124,7 @@ public sealed class AvatarSelfiePage : GenericPage<AvatarSelfieArgs>
         void TakeAnother()
         {
             isWanted = false;
-            if (this != null && IsDisplayed) _avatarSelfieView.StartCapturing();
+            if (IsShowing(args)) _avatarSelfieView.StartCapturing();
         }
     }
 

@@ -92,9 +92,8 @@ public sealed class CharacterStyleSelectionPage : GenericPage<CharacterStyleSele
         var universe = _metadataProvider.MetadataStartPack!.GetUniverseByRaceId(race.Id)!;
         var styles = await _characterManager.GetCharacterStyles(universe.Id) ?? [];
         var thumbnails = await new ThumbnailsHelper(_ravura).LoadThumbnailsAsync(styles);
-        var isWanted = this != null && args == OpenPageArgs;
-        DestroyThumbnails(isWanted ? _thumbnails : thumbnails);
-        if (!isWanted) return false;
+        DestroyThumbnails(IsShowing(args) ? _thumbnails : thumbnails);
+        if (!IsShowing(args)) return false;
 
         // A picture that did not come is asked for again at the next visit.
         (_thumbnails, _lastCachedRace) = (thumbnails, thumbnails.Count > 0 && thumbnails.Count == styles.Length ? race : null);

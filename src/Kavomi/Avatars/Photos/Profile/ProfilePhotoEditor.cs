@@ -50,14 +50,14 @@ public sealed class ProfilePhotoEditor(
 
     private static readonly TimeSpan PATIENCE = TimeSpan.FromMinutes(1);
 
-    private CancellationTokenSource? _loading;
+    private readonly LatestAttempt _loading = new();
     private bool _ownsLevel;
 
     public bool IsReady { get; private set; }
 
     public async Task InitializeAsync(ProfilePhotoType photoType)
     {
-        var token = (_loading = new CancellationTokenSource()).Token;
+        var token = _loading.Begin();
         var character = await characterManager.GetSelectedCharacterFullInfo().WaitAsync(token)
             ?? throw new IOException("The character is not available.");
         var pose = await GetDefaultPose().WaitAsync(token);
@@ -83,8 +83,7 @@ public sealed class ProfilePhotoEditor(
 
     public void Cleanup()
     {
-        _loading.CancelAndDispose();
-        _loading = null;
+        _loading.Cancel();
         if (!_ownsLevel) return;
 
         (IsReady, _ownsLevel) = (false, false);

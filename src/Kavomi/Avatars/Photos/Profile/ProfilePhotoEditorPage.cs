@@ -37,7 +37,7 @@ public sealed class ProfilePhotoEditorPage : GenericPage<ProfilePhotoEditorPageA
     protected override void OnInit(PageManager pageManager)
     {
         _backButton.OnClick += Leave;
-        _takeShotButton.OnClick += TakeShot;
+        _takeShotButton.OnClick += () => _takeShotButton.Run(TakeShot);
     }
 
     protected override void OnDisplayStart(ProfilePhotoEditorPageArgs args)
@@ -48,7 +48,7 @@ public sealed class ProfilePhotoEditorPage : GenericPage<ProfilePhotoEditorPageA
         _renderingPipelineManager.SetHighQualityPipeline();
         base.OnDisplayStart(args);
         if (_photoEditor.IsReady) _photoEditor.EnableCamera(true);
-        else Initialize(args.PhotoType);
+        else Initialize(args);
     }
 
     protected override void OnHidingBegin(Action? onComplete)
@@ -65,13 +65,13 @@ public sealed class ProfilePhotoEditorPage : GenericPage<ProfilePhotoEditorPageA
         _photoEditor.Cleanup();
     }
 
-    private async void Initialize(ProfilePhotoType photoType)
+    private async void Initialize(ProfilePhotoEditorPageArgs args)
     {
         _popupManagerHelper.ShowLoadingOverlay(_localization.Loading, onCancel: Leave);
         try
         {
-            await _photoEditor.InitializeAsync(photoType);
-            if (this != null) _presenter.Initialize(photoType);
+            await _photoEditor.InitializeAsync(args.PhotoType);
+            if (!IsDestroyed) _presenter.Initialize(args.PhotoType);
         }
         catch (OperationCanceledException)
         {
@@ -81,7 +81,8 @@ public sealed class ProfilePhotoEditorPage : GenericPage<ProfilePhotoEditorPageA
         {
             Log.Warning(exception.Message);
             _snackBarHelper.ShowFailSnackBar(_localization.LoadingFailed);
-            if (this != null) Leave();
+            if (IsShowing(args)) Leave();
+            else _photoEditor.Cleanup();
         }
         finally
         {
@@ -95,21 +96,12 @@ public sealed class ProfilePhotoEditorPage : GenericPage<ProfilePhotoEditorPageA
         Manager.MoveBack();
     }
 
-    private async void TakeShot()
+    private async Task TakeShot()
     {
-        Texture? photo;
-        _takeShotButton.Interactable = false;
-        try
-        {
-            photo = await _photoEditor.GetPhotoAsync();
-        }
-        finally
-        {
-            _takeShotButton.Interactable = true;
-        }
-
+        var args = OpenPageArgs;
+        var photo = await _photoEditor.GetPhotoAsync();
         if (photo is null) return;
-        if (!IsDisplayed)
+        if (!IsShowing(args))
         {
             photo.Destroy();
             return;
@@ -117,9 +109,9 @@ public sealed class ProfilePhotoEditorPage : GenericPage<ProfilePhotoEditorPageA
 
         Manager.MoveNext(new ProfilePhotoPostEditorArgs
         {
-            Profile = OpenPageArgs.Profile,
-            PhotoType = OpenPageArgs.PhotoType,
-            OnConfirmBackPageId = OpenPageArgs.OnConfirmBackPageId,
+            Profile = args.Profile,
+            PhotoType = args.PhotoType,
+            OnConfirmBackPageId = args.OnConfirmBackPageId,
             Photo = photo,
         });
     }

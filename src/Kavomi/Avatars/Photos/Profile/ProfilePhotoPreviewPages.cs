@@ -5,6 +5,7 @@ using Modules.ProfilePhotoEditing;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.Common;
+using Ravura.Results;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem;
 using UIManaging.SnackBarSystem;
@@ -95,14 +96,12 @@ public sealed class ProfilePhotoPostEditorPage : BaseProfilePhotoPreviewablePage
     protected override async void OnForwardButtonPressed()
     {
         var args = OpenPageArgs;
-        if (!await _popupManager.ShowLoadingWhile("", Upload))
-        {
-            _snackBarHelper.ShowFailSnackBar(Localization.UpdateFailed);
-            return;
-        }
+        var result = await _popupManager.ShowLoadingWhile("", Upload);
+        if (result.IsError) _snackBarHelper.ShowFailSnackBar(Localization.UpdateFailed);
+        if (!result.IsSuccess) return;
 
         _snackBarHelper.ShowSuccessDarkSnackBar(Localization.UpdateSucceeded);
-        if (IsDestroyed || !IsDisplayed || OpenPageArgs != args) return;
+        if (!IsShowing(args)) return;
 
         _photoEditor.Cleanup();
         Manager.MoveBackTo(args.OnConfirmBackPageId);
@@ -114,16 +113,16 @@ public sealed class ProfilePhotoPostEditorPage : BaseProfilePhotoPreviewablePage
         base.OnHidingBegin(onComplete);
     }
 
-    private async Task<bool> Upload()
+    private async Task<Result> Upload()
     {
         var resolution = IsBackground ? Resolution._256x256 : Resolution._128x128;
         var file = new FileInfo(OpenPageArgs.Photo, FileExtension.Png, resolution, FileType.Thumbnail);
         if (IsBackground) file.Tags = [FileInfoTags.LANDSCAPE]; // by which profiles tell it from a portrait
         var result = await _ravura.UpdateCharacterThumbnails(OpenPageArgs.Profile!.MainCharacter.Id, [file]);
-        if (!result.IsSuccess) return false;
+        if (!result.IsSuccess) return result;
 
         _characterManager.RefreshCache(result.Model);
         await _localUser.DownloadProfile(refreshUserInfo: false);
-        return true;
+        return result;
     }
 }

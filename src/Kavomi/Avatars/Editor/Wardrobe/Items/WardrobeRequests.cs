@@ -1,3 +1,4 @@
+using Extensions;
 using Filtering;
 using Ravura.ClientServer.Assets;
 using Ravura.Models.ClientServer.Assets;
@@ -9,10 +10,10 @@ namespace UIManaging.Pages.UmaEditorPage.Ui;
 public sealed class WardrobeRequests(IWardrobeService ravura, WardrobesResponsesCache cache)
 {
     private readonly Dictionary<IWardrobeFilter, Task<ArrayResult<WardrobeShortInfo>>> _runningRequests = [];
-    private CancellationTokenSource _cancellation = new();
+    private readonly LatestAttempt _listing = new();
 
     /// <summary>Cancelled together with the requests that run now.</summary>
-    public CancellationToken Token => _cancellation.Token;
+    public CancellationToken Token { get; private set; }
 
     public Task<ArrayResult<WardrobeShortInfo>> GetWardrobeList(
         WardrobeListKey key, long? startId, int take, long? taskId, FilteringSetting filtering)
@@ -50,8 +51,7 @@ public sealed class WardrobeRequests(IWardrobeService ravura, WardrobesResponses
     public void CancelRunningRequests()
     {
         _runningRequests.Clear();
-        _cancellation.Cancel();
-        _cancellation = new CancellationTokenSource();
+        Token = _listing.Begin();
     }
 
     private async Task<ArrayResult<WardrobeShortInfo>> GetWardrobes(
