@@ -19,4 +19,11 @@ public static class LevelCreationContextExtensions
         context.OriginalLevelData = await level.CloneAsync();
         context.LevelToStartOver = await level.CloneAsync();
     }
+
+    /// <summary>The first clip's picture stands for the whole video. Who acts in it may have changed clothes since it was taken.</summary>
+    public static Task BeginEditingDraft(this ILevelCreationScenarioContext context, Level draft)
+    {
+        draft.GetFirstEvent()?.HasActualThumbnail = false;
+        return context.BeginEditing(draft);
+    }
 }

@@ -1,4 +1,6 @@
+using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
+using UIManaging.Localization;
 using UIManaging.Pages.DraftsPage;
 using UIManaging.Pages.PublishPage;
 using UIManaging.PopupSystem.Popups;
@@ -8,6 +10,8 @@ namespace Kavomi.Walk;
 /// <summary>Deletes one draft, then two at once. Another one that only its maker may watch stays so when the program ends.</summary>
 internal sealed class DraftsWalk : Walk
 {
+    private const long TROUSERS = 12202;
+
     protected override void Run()
     {
         VisitAs("sunny", DeleteDrafts);
@@ -31,7 +35,54 @@ internal sealed class DraftsWalk : Walk
             user.Locate(PublishUser.Switch("Comments"));
             Expect(!PublishUser.Switch("Comments").Candidates.Single().GetComponent<Toggle>()!.IsOn, "no comments, as chosen before");
         });
+        VisitAs("sunny", OpenDraftInOtherClothes);
     }
+
+    /// <summary>The film will show them, so the draft's picture does too. Nothing was edited for that.</summary>
+    private static void OpenDraftInOtherClothes(User user)
+    {
+        var (editor, postRecord, wardrobe) = (new EditorUser(user), new PostRecordUser(user), new WardrobeUser(user));
+        editor.Open();
+        editor.RecordTake();
+        postRecord.OpenFromRecording();
+        user.Tap("Next");
+        FinishDescription(user, "in-former-clothes");
+        var former = FindPicture(user);
+        user.Tap("Draft");
+        user.WaitForPage(PageId.UserProfile);
+
+        user.Tap(Target.Named("Wardrobe"));
+        wardrobe.WaitUntilReady();
+        wardrobe.Browse("Clothes", "Bottoms");
+        wardrobe.PutOn(TROUSERS);
+        wardrobe.Save();
+        user.WaitForPage(PageId.UserProfile);
+
+        postRecord.OpenLatestDraft();
+        user.PressEscape();
+        editor.WaitUntilReady();
+        user.Tap(Target.Named("Exit"));
+        user.WaitFor("Leave");
+        user.TakePicture("nothing-to-save");
+        Expect(!user.Sees(user.Get<LevelEditorPopupLocalization>().ExitPopupExitSaveDraftOption), "nothing to save");
+        user.Tap("Leave");
+        user.WaitForPage(PageId.DraftsPage);
+        user.PressEscape();
+
+        postRecord.OpenLatestDraft();
+        user.Tap("Next");
+        FinishDescription(user, "in-other-clothes");
+        Expect(FindPicture(user) != former, "a picture of the clothes that the film will show");
+    }
+
+    private static void FinishDescription(User user, string picture)
+    {
+        user.WaitForPage(PageId.PublishPage);
+        new PublishUser(user).FinishDescription();
+        user.TakePicture(picture);
+    }
+
+    private static string FindPicture(User user) => new PostRecordUser(user).Levels.GetRequiredLevel().Event.First().Files[0].Version;
 
     private static void OpenPublishPage(User user)
     {

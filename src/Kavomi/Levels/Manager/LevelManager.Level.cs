@@ -49,10 +49,18 @@ internal sealed partial class LevelManager
     public void SaveLevel(Level level, Action<Level>? onSaved, Action<string>? onFailure) =>
         levelSaver.SaveLevel(level, onSaved, onFailure);
 
+    /// <summary>Pictures of events don't count: they only follow from the rest, and the program takes them anew by itself.</summary>
     public Task<bool> IsLevelModified(Level original, Level current) => Task.Run(() =>
     {
-        var difference = new DifferenceDeepUpdateReq<Level>(original, current);
+        var difference = new DifferenceDeepUpdateReq<Level>(WithoutPictures(original), WithoutPictures(current));
         difference.CompareObjects(compareFilesData: true);
         return difference.HasDataToUpdate;
     });
+
+    private static Level WithoutPictures(Level level)
+    {
+        var copy = level.Clone();
+        foreach (var ev in copy.Event) (ev.Files, ev.HasActualThumbnail) = ([], false);
+        return copy;
+    }
 }

@@ -14,7 +14,7 @@ public sealed class EditDraftScenario(Container container) : LevelCreationScenar
 
     protected override async Task<ScenarioState> Enter(EditDraftScenarioArgs args, ILevelCreationScenarioContext context)
     {
-        await context.BeginEditing(args.Draft);
+        await context.BeginEditingDraft(args.Draft);
         context.PostRecordEditor.ShowPageLoadingPopup = true;
         return ScenarioState.PostRecordEditor;
     }
@@ -38,7 +38,7 @@ public sealed class EditTaskDraftScenario(Container container, IUserTaskProvider
 
     protected override async Task<ScenarioState> Enter(EditTaskDraftScenarioArgs args, ILevelCreationScenarioContext context)
     {
-        await context.BeginEditing(args.Draft);
+        await context.BeginEditingDraft(args.Draft);
         context.Task = _taskFullInfo;
         context.PostRecordEditor.ShowPageLoadingPopup = true;
         context.PostRecordEditor.CheckIfUserMadeEnoughChangesForTask = true;
