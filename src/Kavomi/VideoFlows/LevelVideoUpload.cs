@@ -13,15 +13,14 @@ public sealed class LevelVideoUpload(
     IPublishVideoHelper publishHelper, IPublishVideoPopupManager popups, ILevelEditor levelManager, AmplitudeManager amplitude,
     IAttributionClient attribution)
 {
-    public void Start(ILevelCreationScenarioContext context, bool showSuccessPopup, Action<long>? onPublished)
+    public void Start(ILevelCreationScenarioContext context, Action<long>? onPublished)
     {
         var info = context.PublishContext.VideoPublishSettings.PublishInfo;
         popups.HideVideoRenderingCountdown();
 
         // Rendering has filled the first part of the bar.
         popups.ShowVideoUploadingPopup(Constants.RESERVED_PROGRESS_BAR_FOR_VIDEO_CAPTURING);
-        publishHelper.UploadLevelVideo(
-            CreateRequest(context, info), context.LevelData!, context.Task is not null, OnPublished, showSuccessPopup);
+        publishHelper.UploadLevelVideo(CreateRequest(context, info), context.LevelData!, context.Task is not null, OnPublished);
         levelManager.UseSameFaceFx = false;
 
         void OnPublished(long videoId)

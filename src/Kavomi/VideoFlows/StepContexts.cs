@@ -3,7 +3,6 @@ using Navigation.Args;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.EditorSettings;
 using Ravura.Models.ClientServer.StartPack.Metadata;
-using Ravura.Models.VideoServer;
 
 namespace Modules.UserScenarios.Implementation.LevelCreation;
 
@@ -100,7 +99,4 @@ public sealed class UploadContext
 {
     /// <summary>False once the upload has begun inside the flow.</summary>
     public bool UploadOnExit { get; set; } = true;
-
-    /// <summary>Set when such an upload has ended while the user was rating videos.</summary>
-    public Video? Video { get; set; }
 }

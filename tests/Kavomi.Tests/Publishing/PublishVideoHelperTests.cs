@@ -134,7 +134,7 @@ public sealed class PublishVideoHelperTests : IDisposable
     {
         _program.Backend.On(nameof(IRavura.GetVideoAsync), _ => Task.FromResult(new SingleEntityResult<Video>(new Video { TaskId = taskId })));
 
-        Helper.UploadLevelVideo(new DeployLevelVideoReq(), new Level { SchoolTaskId = 5 }, isTaskVideo: true, null, false);
+        Helper.UploadLevelVideo(new DeployLevelVideoReq(), new Level { SchoolTaskId = 5 }, isTaskVideo: true, null);
         _levelUpload.SetResult(new VideoUploadResult(1));
 
         _program.WaitForText(message);
@@ -145,8 +145,7 @@ public sealed class PublishVideoHelperTests : IDisposable
     {
         var film = Path.GetTempFileName();
         Helper.UploadLevelVideo(
-            new DeployLevelVideoReq { LocalPath = film }, new Level { LevelTypeId = ServerConstants.LevelType.VIDEO_MESSAGE }, false, null,
-            false);
+            new DeployLevelVideoReq { LocalPath = film }, new Level { LevelTypeId = ServerConstants.LevelType.VIDEO_MESSAGE }, false, null);
         _levelUpload.SetResult(new VideoUploadResult(HttpStatusCode.BadRequest, "no ticket"));
 
         _program.WaitForText("Your video could not be uploaded");
@@ -197,7 +196,7 @@ public sealed class PublishVideoHelperTests : IDisposable
 
     private void UploadLevel(long publishTypeId = 1) => Helper.UploadLevelVideo(
         new DeployLevelVideoReq { Access = VideoAccess.Private, PublishTypeId = publishTypeId }, new Level(), false,
-        id => _endings.Add($"level {id}"), true);
+        id => _endings.Add($"level {id}"));
 
     private void UploadFile() => Helper.UploadNonLevelVideo(
         new DeployNonLevelVideoReq("film.mp4", 2, VideoAccess.Private, 1, "", null, []),

@@ -21,8 +21,7 @@ public interface IPublishVideoHelper
     bool IsPublishedFromTask { get; }
 
     /// <summary>Tells the user itself when it fails; the level then stays a draft.</summary>
-    void UploadLevelVideo(
-        DeployLevelVideoReq request, Level level, bool isTaskVideo, Action<long>? onComplete, bool showPublishedSuccessPopup);
+    void UploadLevelVideo(DeployLevelVideoReq request, Level level, bool isTaskVideo, Action<long>? onComplete);
 
     /// <summary>Ends with one of the callbacks.</summary>
     void UploadNonLevelVideo(DeployNonLevelVideoReq request, Action<long>? onComplete, Action? onFail);

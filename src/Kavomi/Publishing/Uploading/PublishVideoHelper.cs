@@ -39,13 +39,12 @@ public sealed class PublishVideoHelper(
 
     public bool IsPublishedFromTask { get; private set; }
 
-    public void UploadLevelVideo(
-        DeployLevelVideoReq request, Level level, bool isTaskVideo, Action<long>? onComplete, bool showPublishedSuccessPopup)
+    public void UploadLevelVideo(DeployLevelVideoReq request, Level level, bool isTaskVideo, Action<long>? onComplete)
     {
         (PublishedLevelId, IsPublishedFromTask) = (level.Id, level.SchoolTaskId is not null);
         var publication = new Publication(PopupType.VideoUploadingCountdown, request.Access, onComplete)
         {
-            PublishTypeId = request.PublishTypeId, IsTaskVideo = isTaskVideo, ShowsSuccessPopup = showPublishedSuccessPopup,
+            PublishTypeId = request.PublishTypeId, IsTaskVideo = isTaskVideo,
         };
         _running.Add(publication);
         uploader.UploadLevelVideo(request, OnUploaded, OnFailed);
@@ -73,7 +72,7 @@ public sealed class PublishVideoHelper(
         void Retry()
         {
             popupManager.ShowPopup(new VideoUploadingCountdownPopupConfiguration(Constants.RESERVED_PROGRESS_BAR_FOR_VIDEO_CAPTURING));
-            UploadLevelVideo(request, level, isTaskVideo, onComplete, showPublishedSuccessPopup);
+            UploadLevelVideo(request, level, isTaskVideo, onComplete);
         }
 
         void GiveUp()
@@ -166,7 +165,7 @@ public sealed class PublishVideoHelper(
 
         if (isEntry) snackBars.ShowSuccessDarkSnackBar(texts.VideoPublishedTaskSnackbarMessage);
         else if (publication.IsPrivate) snackBars.ShowSuccessDarkSnackBar(texts.VideoPublishedPrivateSnackbarMessage);
-        else if (publication.ShowsSuccessPopup) ShowPublishSuccessPopup(video);
+        else ShowPublishSuccessPopup(video);
     }
 
     private async Task<CreatorScoreModel> ReadCreatorScore()
@@ -212,6 +211,5 @@ public sealed class PublishVideoHelper(
         public long PublishTypeId { get; init; }
         public Action? OnFail { get; init; }
         public bool IsTaskVideo { get; init; }
-        public bool ShowsSuccessPopup { get; init; } = true;
     }
 }

@@ -3,7 +3,6 @@ using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.Common;
 using Navigation.Args;
-using Navigation.Core;
 using Ravura.Models.VideoServer;
 using Ravura.Services.UserProfile;
 using UIManaging.Pages.PublishPage;
@@ -12,7 +11,7 @@ namespace Modules.UserScenarios.Implementation.LevelCreation.Transitions;
 
 /// <summary>Starts the upload, releases the editor and ends the flow.</summary>
 public abstract class ExitScenarioFromPublishBase(
-    LevelVideoUpload upload, IPublishVideoHelper publishHelper, VideoToChats videoToChats, ILevelManager levelManager, IRavura ravura)
+    LevelVideoUpload upload, VideoToChats videoToChats, ILevelManager levelManager, IRavura ravura)
     : TransitionBase<ILevelCreationScenarioContext>, IResolvable
 {
     public override ScenarioState To => DestinationState;
@@ -29,7 +28,7 @@ public abstract class ExitScenarioFromPublishBase(
     {
         var message = Settings.MessagePublishInfo;
         if (Context.UploadContext.UploadOnExit)
-            upload.Start(Context, showSuccessPopup: true, videoId => _ = videoToChats.ShareVideoToChats(videoId, message));
+            upload.Start(Context, videoId => _ = videoToChats.ShareVideoToChats(videoId, message));
         await SetNextState();
     }
 
@@ -37,15 +36,14 @@ public abstract class ExitScenarioFromPublishBase(
     {
         levelManager.CancelLoading();
         levelManager.ClearTempFiles();
-        if (Context.UploadContext.Video is { } published) publishHelper.ShowPublishSuccessPopup(published);
         if (Context.SocialActionId is { } actionId) _ = ravura.MarkActionAsComplete(Context.RecommendationId, actionId);
         return Task.CompletedTask;
     }
 }
 
 public sealed class ExitScenarioFromPublish(
-    LevelVideoUpload upload, IPublishVideoHelper publishHelper, VideoToChats videoToChats, ILevelManager levelManager, IRavura ravura)
-    : ExitScenarioFromPublishBase(upload, publishHelper, videoToChats, levelManager, ravura)
+    LevelVideoUpload upload, VideoToChats videoToChats, ILevelManager levelManager, IRavura ravura)
+    : ExitScenarioFromPublishBase(upload, videoToChats, levelManager, ravura)
 {
     protected override Task SetNextState()
     {
@@ -63,8 +61,8 @@ public sealed class ExitScenarioFromPublish(
 /// The task may have ended while the user was at work, so it is read again. Over a slow line he goes on with what he knows of it.
 /// </summary>
 public sealed class ExitTaskScenarioFromPublish(
-    LevelVideoUpload upload, IPublishVideoHelper publishHelper, VideoToChats videoToChats, ILevelManager levelManager, IRavura ravura,
-    IPublishVideoPopupManager popups) : ExitScenarioFromPublishBase(upload, publishHelper, videoToChats, levelManager, ravura)
+    LevelVideoUpload upload, VideoToChats videoToChats, ILevelManager levelManager, IRavura ravura, IPublishVideoPopupManager popups)
+    : ExitScenarioFromPublishBase(upload, videoToChats, levelManager, ravura)
 {
     private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(3);
 
@@ -82,21 +80,11 @@ public sealed class ExitTaskScenarioFromPublish(
 }
 
 /// <summary>Uploads at once. News of the published video waits until the user has left the rating feed.</summary>
-public sealed class PublishToRatingFeedTransition(LevelVideoUpload upload, IPublishVideoHelper publishHelper, PageManager pageManager)
-    : LevelFlowTransition(ScenarioState.RatingFeed), IResolvable
+public sealed class PublishToRatingFeedTransition(LevelVideoUpload upload) : LevelFlowTransition(ScenarioState.RatingFeed), IResolvable
 {
     protected override void Prepare()
     {
         Context.UploadContext.UploadOnExit = false;
-
-        // The helper reports the video right after this callback, so a failed upload leaves no listener behind.
-        upload.Start(Context, showSuccessPopup: false, _ => publishHelper.VideoPublished += OnVideoPublished);
-    }
-
-    private void OnVideoPublished(Video video)
-    {
-        publishHelper.VideoPublished -= OnVideoPublished;
-        if (pageManager.IsCurrentPage(PageId.RatingFeed)) Context.UploadContext.Video = video;
-        else publishHelper.ShowPublishSuccessPopup(video);
+        upload.Start(Context, onPublished: null);
     }
 }

@@ -10,11 +10,14 @@ using Modules.UserScenarios.Implementation.LevelCreation.States;
 using Modules.UserScenarios.Implementation.LevelCreation.Transitions;
 using Modules.UserScenarios.Implementation.NonLevelVideoUploading;
 using Navigation.Args;
+using Navigation.Core;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
+using Ravura.Services.UserProfile;
 using Ravura.VideoServer;
+using UIManaging.Pages.OnBoardingPage;
 using TaskPage = Ravura.Models.ClientServer.Tasks.Page;
 
 namespace Kavomi.Tests.Levels;
@@ -84,6 +87,30 @@ public sealed class LevelFlowTests : IDisposable
 
         Assert.Equal(ScenarioState.PreviousPageExit, to);
         Assert.Contains(nameof(IRavura.UploadLevelVideoAsync), _program.Backend.Calls);
+    }
+
+    [Fact]
+    public void A_video_that_is_published_during_the_rating_for_another_is_announced_after_it()
+    {
+        _program.Backend
+            .On(nameof(IRavura.GetVideoToRateListAsync), _ => new TaskCompletionSource<EntitiesResult<Video>>().Task)
+            .On(nameof(IRavura.UploadLevelVideoAsync), _ => Task.FromResult(new VideoUploadResult(1)))
+            .On(nameof(IRavura.GetVideoFileUlr), _ => Task.FromResult(VideoUrlResult.Success("https://videos.example/1")))
+            .On(nameof(IRavura.GetVideoAsync), _ => Task.FromResult(new SingleEntityResult<Video>(new Video { Owner = new GroupInfo() })))
+            .On(nameof(IRavura.GetVideoSharingInfo), _ => Task.FromResult(Result<VideoSharingInfo>.Error("")))
+            .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(new ProfileResult<MyProfile>("")));
+        var transition = _program.Get<PublishToRatingFeedTransition>();
+        ((IContextDependant<ILevelCreationScenarioContext>)transition).SetContext(Create(context => context.Task = null));
+
+        _program.Open(new RatingFeedPageArgs { LevelData = new Level() });
+        _ = transition.RunSilently();
+        _program.WaitUntil(() => _program.Backend.Calls.Contains(nameof(IRavura.GetVideoSharingInfo)));
+        _program.Rest(1);
+        Assert.False(_program.Shows("Your video is live!"));
+
+        UnsavedWork.Current.Release();
+        _program.Open(new OnBoardingPageArgs());
+        _program.WaitForText("Your video is live!");
     }
 
     [Fact]

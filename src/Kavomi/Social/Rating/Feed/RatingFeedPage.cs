@@ -15,6 +15,9 @@ public sealed class RatingFeedPage : GenericPage<RatingFeedPageArgs>
 
     public override PageId Id => PageId.RatingFeed;
 
+    /// <summary>The stars still to be given: news would cover videos whose time runs.</summary>
+    public override bool HoldsUnsavedWork => true;
+
     protected override void OnDisplayStart(RatingFeedPageArgs args)
     {
         base.OnDisplayStart(args);
