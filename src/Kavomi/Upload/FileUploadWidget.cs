@@ -137,7 +137,7 @@ public sealed class FileUploadWidget : Component
 
     private bool CanGoOn(ConvertingResult result)
     {
-        if (result.IsSuccess) return IsWaitedFor;
+        if (!result.IsError) return result.IsSuccess && IsWaitedFor;
 
         Log.Warning($"The file was not converted: {result.ErrorMessage}");
         var isRefused = result.ErrorMessage == ConvertingResult.MODERATION_FAILED;

@@ -126,7 +126,10 @@ public class TempLevelSaveChecker : Component
     private void KeepAsDraft(Level level)
     {
         _undecided = null;
-        _levelSaver.SaveLevel(level.Clone(), OnKept, _ => _undecided = level);
+        _levelSaver.SaveLevel(level.Clone(), OnKept, _ =>
+        {
+            if (_unfinishedVideos.IsOwn(level)) _undecided = level; // a logout ends the request, too
+        });
 
         void OnKept(Level draft)
         {

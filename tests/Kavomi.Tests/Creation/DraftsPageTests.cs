@@ -39,6 +39,29 @@ public class DraftsPageTests
     }
 
     [Fact]
+    public void Who_has_left_the_page_hears_that_a_draft_was_not_deleted()
+    {
+        var answer = new TaskCompletionSource<Result>();
+        using var program = new OpenedProgram(backend => backend.On(nameof(IRavura.DeleteLevel), _ => answer.Task));
+        program.Open(new DraftsPageArgs([new LevelDraftPreviewItemArgs(new Level { Id = 5 }, onClick: null)]));
+        program.Tap("Select");
+        program.Rest(0.5f);
+        program.Tap<Toggle>();
+        program.WaitForText("Delete 1 draft");
+        program.Tap("Delete 1 draft");
+        program.WaitForText("Keep");
+        program.Rest(0.5f);
+        program.Tap("Delete");
+        program.WaitUntil(() => program.Backend.Calls.Contains(nameof(IRavura.DeleteLevel)));
+
+        program.Pages.MoveBack();
+        program.WaitForPage(PageId.OnBoardingPage);
+        answer.SetResult(new ErrorResult("Too many requests"));
+
+        program.WaitForText("Deleting didn't work. Try again.");
+    }
+
+    [Fact]
     public void Drafts_that_could_not_be_read_are_asked_for_again()
     {
         using var program = new OpenedProgram();

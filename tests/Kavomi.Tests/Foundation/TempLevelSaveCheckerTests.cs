@@ -9,6 +9,7 @@ using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Core;
+using Ravura.Authorization;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
@@ -95,6 +96,31 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
         Open(PageId.Inbox);
         _app.StepUntil(() => saved == 2);
         Assert.True(videos.TryDeleteFiles());
+    }
+
+    [Fact]
+    public void What_a_logout_has_kept_from_being_saved_does_not_become_a_draft_of_the_next_user()
+    {
+        var (attempts, answer, user) = (0, new TaskCompletionSource<LevelResult>(), new UserProfile());
+        typeof(UserProfile).GetProperty(nameof(UserProfile.GroupId))!.SetValue(user, 9);
+        ((StandIn<IRavura>)(object)_main.Container!.Resolve<IRavura>()).OnGet(nameof(IRavura.Profile), () => user);
+        CheckerInstaller.Levels.On(nameof(ILevelService.SaveLevelAsync), _ =>
+        {
+            attempts++;
+            return answer.Task;
+        });
+        Save(new Level { Id = -3, GroupId = 9 });
+        Open(PageId.Feed);
+        _main.Find<PopupManager>()!.CloseAllPopups();
+        _app.StepUntil(() => attempts == 1);
+
+        user = new UserProfile();
+        answer.SetResult(new LevelResult { IsCancelled = true });
+        _app.Step();
+        Open(PageId.Inbox);
+        Open(PageId.Feed);
+
+        Assert.Equal(1, attempts);
     }
 
     [Fact]

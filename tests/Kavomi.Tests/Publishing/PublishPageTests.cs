@@ -41,6 +41,24 @@ public sealed class PublishPageTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_waits_for_names_to_make_a_video_private()
+    {
+        Open(new PublishInfo { Access = VideoAccess.ForTaggedGroups, SelectedUsers = [5, 6], IsFilledIn = true }, "");
+        _program.Tap("Done");
+        _program.Rest(0.5f);
+        _program.Tap("Options");
+        _program.Rest(0.5f);
+
+        _program.Tap("Who can watch");
+        _program.WaitForText("Only me");
+        _program.Rest(0.5f);
+        _program.Tap("Only me");
+        _program.Rest(0.5f);
+
+        Assert.Equal(VideoAccess.Private, World.Current.Scenes.FindComponent<LevelVideoPostSettingsPanel>()!.Access);
+    }
+
+    [Fact]
     public void A_film_is_broad_only_for_a_copy_on_the_device() =>
         Assert.False(Publish(new PublishInfo { IsFilledIn = true, SaveToDevice = false, IsLandscapeMode = true }).IsLandscapeMode);
 

@@ -15,12 +15,13 @@ public abstract class LevelLoadButton : ButtonBase
     [Inject] private ILevelService _levelService = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
 
+    private readonly LatestAttempt _opening = new();
     private long _levelId;
-    private int _setups;
 
     public void Setup(long levelId)
     {
-        _setups++;
+        _opening.Cancel();
+        ForgetWork();
         (_levelId, Interactable) = (levelId, true);
     }
 
@@ -34,22 +35,29 @@ public abstract class LevelLoadButton : ButtonBase
         Interactable = true;
     }
 
-    protected override async void OnClick()
+    protected override void OnDisabled()
     {
-        Interactable = false;
-        var setup = _setups;
+        _opening.Cancel();
+        base.OnDisabled();
+    }
+
+    protected override void OnClick() => Run(Open);
+
+    private async Task Open()
+    {
+        var opening = _opening.Begin();
         var result = await _levelService.GetLevelAsync(_levelId);
-        if (!IsActiveAndEnabled || setup != _setups) return;
+        if (opening.IsCancellationRequested || result.IsCancelled) return;
 
         // The owner of a character may have deleted it since.
         var areAssetsGone = result.AreAssetsGone || result.Level?.AllCharacterControllers().Any(actor => actor.Character is null) == true;
         if (result.Level is { } level && !areAssetsGone)
         {
+            Interactable = false; // until the page comes back, or its flow could not begin
             LoadLevel(level);
             return;
         }
 
-        AllowTap();
         if (areAssetsGone)
         {
             _snackBarHelper.ShowAssetInaccessibleSnackBar();

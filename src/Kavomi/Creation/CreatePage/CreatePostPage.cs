@@ -71,8 +71,9 @@ public sealed class CreatePostPage : GenericPage<CreatePostPageArgs>
 
     private async void ExpandButtons()
     {
+        var args = OpenPageArgs;
         await Task.Delay(EXPANSION_DELAY_MS);
-        if (IsDestroyed || !IsActiveAndEnabled) return;
+        if (!IsShowing(args)) return;
 
         _createButtonWidget.PlayAnimation(state: true, instant: false);
         _templatesGrid.Scrolled -= CollapseButtons;

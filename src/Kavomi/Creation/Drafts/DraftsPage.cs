@@ -2,6 +2,7 @@ using Common.RavuraAdapter;
 using Models;
 using Navigation.Args;
 using Navigation.Core;
+using Ravura.Results;
 using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.Pages.PublishPage;
@@ -83,23 +84,30 @@ public sealed class DraftsPage : GenericPage<DraftsPageArgs>
 
     private async void Delete(long[] levelIds)
     {
-        var outcomes = await _popupManager.ShowLoadingWhile(
-            _loc.DeletingDraftsMessage, () => Task.WhenAll(levelIds.Select(TryDelete)), onTop: true);
+        var results = await _popupManager.ShowLoadingWhile(
+            _loc.DeletingDraftsMessage, () => Task.WhenAll(levelIds.Select(_levelService.DeleteLevelAsync)), onTop: true);
+        long[] deleted = [.. levelIds.Where((_, index) => results[index].IsSuccess)];
+        foreach (var id in deleted) _choices.Forget(id);
+        TellOutcome(results, deleted.Length);
         if (IsDestroyed) return;
 
         ClearSelection();
-        _drafts.Remove([.. levelIds.Where((_, index) => outcomes[index])]);
-        if (outcomes.Contains(false)) _snackBarHelper.ShowFailSnackBar(_loc.DeletionFailedMessage);
-        else _snackBarHelper.ShowInformationSnackBar(
-            levelIds.Length > 1 ? _loc.DraftsDeletedMessage : _loc.DraftDeletedMessage, SnackBarHelper.BRIEF_TIME);
+        _drafts.Remove(deleted);
     }
 
-    private async Task<bool> TryDelete(long levelId)
+    /// <summary>Also to a user who has not waited on the page.</summary>
+    private void TellOutcome(Result[] results, int deleted)
     {
-        var result = await _levelService.DeleteLevelAsync(levelId);
-        if (result.IsSuccess) _choices.Forget(levelId);
-        else Log.Error($"Failed to delete level with id={levelId}. Reason: {result.ErrorMessage}");
-        return result.IsSuccess;
+        if (Array.Find(results, result => result.IsError) is { } failure)
+        {
+            Log.Error($"Not all drafts were deleted: {failure.ErrorMessage}");
+            _snackBarHelper.ShowFailSnackBar(_loc.DeletionFailedMessage);
+        }
+        else if (deleted > 0)
+        {
+            _snackBarHelper.ShowInformationSnackBar(
+                deleted > 1 ? _loc.DraftsDeletedMessage : _loc.DraftDeletedMessage, SnackBarHelper.BRIEF_TIME);
+        }
     }
 }
 

@@ -14,7 +14,11 @@ public abstract class BaseRemixButton : BaseContextDataButton<FeedVideoModel>
 
     [Inject] protected RemixLevelSetup RemixSetup { get; private set; } = null!;
 
-    protected override void OnInitialized() => AllowTap();
+    protected override void OnInitialized()
+    {
+        _button.ForgetWork();
+        AllowTap();
+    }
 
     protected override void OnEnabled()
     {

@@ -106,8 +106,9 @@ public sealed class PreRemixPage : GenericPage<PreRemixPageArgs>
         _unavailableOriginalVideoThumbnailOverlay.SetActive(isBlocked);
         if (isBlocked) return;
 
+        var args = OpenPageArgs;
         var answer = video.RemixedFromVideoId is { } id ? await _ravura.GetVideoAsync(id) : new SingleEntityResult<Video>(video);
-        if (IsDestroyed || OpenedFromVideo != video) return;
+        if (!IsShowing(args)) return;
 
         var isGone = answer.FailedWith("NotFound");
         _unavailableOriginalVideoThumbnailOverlay.SetActive(isGone);

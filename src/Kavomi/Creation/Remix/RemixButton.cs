@@ -24,14 +24,16 @@ public sealed class RemixButton : BaseRemixButton
 
     public void RefreshCount(long remixes) => _count.Text = remixes.ToString();
 
-    protected override async void OnUIInteracted()
+    protected override void OnUIInteracted()
     {
-        if (ContextData?.Video is not { } video) return;
+        if (ContextData is { Video: not null } model) _button.Run(() => Remix(model));
+    }
 
-        _button.Interactable = false;
+    private async Task Remix(FeedVideoModel model)
+    {
+        var video = model.Video;
         var isAvailable = await CheckMusicAvailable(video);
-        AllowTap();
-        if (!isAvailable || IsDestroyed || !IsActiveAndEnabled || ContextData?.Video != video || _pageManager.IsChangingPage) return;
+        if (!isAvailable || !IsActiveAndEnabled || !IsShowing(model) || _pageManager.IsChangingPage) return;
 
         if (!_featuresManager.IsCreationNewLevelAllowed)
         {

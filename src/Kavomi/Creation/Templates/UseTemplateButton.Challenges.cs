@@ -28,14 +28,17 @@ public sealed partial class UseTemplateButton
         : isYourVideo ? _feedLocalization.ChallengeResultsButton
         : _feedLocalization.ExploreChallengesButton;
 
-    private async void JoinChallenge(TaskFullInfo task, bool isYourVideo, bool isTaskFeed)
+    private void JoinChallenge(TaskFullInfo task, bool isYourVideo, bool isTaskFeed)
     {
         _amplitudeManager.LogEventWithEventProperties("task_joined", new Dictionary<string, object> { ["Task Id"] = task.Id });
+        Run(() => CheckAndJoin(task, isYourVideo, isTaskFeed));
+    }
+
+    private async Task CheckAndJoin(TaskFullInfo task, bool isYourVideo, bool isTaskFeed)
+    {
         var action = _action;
-        Interactable = false;
         var isPlayable = task.LevelId is not { } levelId || await _musicDownloadHelper.CheckIfMusicAvailableForLevelAsync(levelId);
-        AllowTap();
-        if (!isPlayable || IsDestroyed || !IsActiveAndEnabled || action != _action || Manager.IsChangingPage) return;
+        if (!isPlayable || !IsAwaited(action) || Manager.IsChangingPage) return;
 
         if (task.TaskType != TaskType.Voting)
         {

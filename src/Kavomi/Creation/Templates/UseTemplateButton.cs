@@ -22,16 +22,12 @@ public sealed partial class UseTemplateButton : ScenarioButton
 
     [Expected] private Label _buttonText = null!;
 
-    private long _templateId;
     private Action _action = null!;
 
     /// <param name="templateId">The template to begin from.</param>
     /// <param name="callback">For a flow that runs already; it replaces all that the button would do.</param>
-    public void Setup(long templateId, Action? callback)
-    {
-        _templateId = templateId;
-        Setup(_feedLocalization.UseTemplateButton, callback ?? ApplyTemplate);
-    }
+    public void Setup(long templateId, Action? callback) =>
+        Setup(_feedLocalization.UseTemplateButton, callback ?? (() => ApplyTemplate(templateId)));
 
     public void Setup(HashtagInfo hashtagInfo) => Setup(_feedLocalization.JoinHashtagButton, () => _universeManager.SelectUniverse(universe =>
     {
@@ -41,9 +37,16 @@ public sealed partial class UseTemplateButton : ScenarioButton
 
     protected override void OnClick() => _action();
 
-    private void Setup(string text, Action action) => (_buttonText.Text, _action, Interactable) = (text, action, true);
+    private void Setup(string text, Action action)
+    {
+        ForgetWork();
+        (_buttonText.Text, _action, Interactable) = (text, action, true);
+    }
 
-    private async void ApplyTemplate()
+    /// <summary>Whether the user still waits for what the button stood for when he tapped it.</summary>
+    private bool IsAwaited(Action action) => IsActiveAndEnabled && action == _action;
+
+    private void ApplyTemplate(long templateId)
     {
         if (!_featuresManager.IsCreationNewLevelAllowed)
         {
@@ -51,12 +54,15 @@ public sealed partial class UseTemplateButton : ScenarioButton
             return;
         }
 
-        var templateId = _templateId;
-        Interactable = false;
+        Run(() => CheckAndApply(templateId));
+    }
+
+    private async Task CheckAndApply(long templateId)
+    {
+        var action = _action;
         var isUsable = await _templateProvider.GetTemplateEvent(templateId, isAwaited: true) is { } ev
             && await _musicDownloadHelper.CheckIfMusicAvailableAsync(ev);
-        AllowTap();
-        if (!isUsable || IsDestroyed || !IsActiveAndEnabled || templateId != _templateId) return;
+        if (!isUsable || !IsAwaited(action)) return;
 
         _universeManager.SelectUniverse(universe =>
         {

@@ -94,14 +94,13 @@ public sealed class VideosBasedOnTemplatePage : GenericPage<BaseVideoTemplatePag
     {
         if (template.CreatorId == 0) return;
 
-        var result = await Persistently.Ask(() => _ravura.GetProfile(template.CreatorId), IsWanted);
-        if (!result.IsSuccess || !IsWanted()) return;
+        var args = OpenPageArgs;
+        var result = await Persistently.Ask(() => _ravura.GetProfile(template.CreatorId), () => IsShowing(args));
+        if (!result.IsSuccess || !IsShowing(args)) return;
 
         _templateCreatorGroup.SetActive(true);
         _templateCreatorName.Text = result.Profile.NickName;
         _templateCreatorAvatar.InitializeFromProfile(result.Profile);
-
-        bool IsWanted() => !IsDestroyed && Template == template;
     }
 
     private void OpenRenaming()
@@ -127,7 +126,7 @@ public sealed class VideosBasedOnTemplatePage : GenericPage<BaseVideoTemplatePag
 
         _snackBarHelper.ShowInformationSnackBar(_feedLocalization.TemplateRenameCompletedSnackbarMessage, SnackBarHelper.BRIEF_TIME);
         args.TemplateName = args.TemplateInfo!.Title = name;
-        if (!IsDestroyed && OpenPageArgs == args) ShowTitle(args);
+        if (IsShowing(args)) ShowTitle(args);
     }
 }
 

@@ -11,7 +11,9 @@ public sealed class FinishDescriptionEditButton : ButtonBase
 
     [Inject] private TextContentValidator _validator = null!;
 
-    protected override async void OnClick()
+    protected override void OnClick() => Run(Finish);
+
+    private async Task Finish()
     {
         _description.InputFieldAdapter.DeactivateInputField();
         if (await _validator.ValidateTextContent(_description.GetParsedText()) && !IsDestroyed) _animator.AnimateShrink();

@@ -56,9 +56,10 @@ public sealed class OnboardingPublishPage : GenericPage<OnboardingPublishPageArg
         if (_descriptionPanel.IsCharLimitExceeded)
         {
             _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("POST_LENGTH_LIMIT"), SnackBarHelper.BRIEF_TIME);
-            _publishButton.Interactable = true;
             return;
         }
+
+        _publishButton.Interactable = false;
 
         var properties = new Dictionary<string, object> { ["LevelId"] = OpenPageArgs.LevelData.Id };
         _amplitudeManager.LogEventWithEventProperties("publish_button_pressed", properties);

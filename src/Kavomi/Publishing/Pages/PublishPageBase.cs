@@ -18,8 +18,6 @@ public abstract class PublishPageBase<TPageArgs, TPostPanel> : GenericPage<TPage
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
     [Inject] private PublishPageLocalization _localization = null!;
 
-    private bool _isChecking;
-
     public override bool HoldsUnsavedWork => true;
 
     public PublishingType CurrentPublishingType => Form.TypeSelection.CurrentlySelected;
@@ -76,24 +74,7 @@ public abstract class PublishPageBase<TPageArgs, TPostPanel> : GenericPage<TPage
         if (Form.Description.IsInitialized) OnLeft();
     }
 
-    protected async void StartVideoPublishing()
-    {
-        if (_isChecking) return;
-
-        _isChecking = Form.PublishButton.IsBusy = true;
-        var isAccepted = false;
-        try
-        {
-            isAccepted = RequireNoOtherPublication() && ValidateLength() && await ValidateText() && await ValidateDestination();
-        }
-        finally
-        {
-            _isChecking = false;
-            if (!IsDestroyed) (Form.PublishButton.IsBusy, Form.PublishButton.Interactable) = (false, !isAccepted);
-        }
-
-        if (isAccepted && IsInitialized && IsDisplayed) HandOver(ExtractVideoUploadingSettings());
-    }
+    protected void StartVideoPublishing() => Form.PublishButton.Run(CheckAndHandOver);
 
     protected VideoUploadingSettings ExtractVideoUploadingSettings()
     {
@@ -106,6 +87,16 @@ public abstract class PublishPageBase<TPageArgs, TPostPanel> : GenericPage<TPage
             MessageText = VideoMessageSettingsPanel.Message,
             ShareDestination = new ShareDestination(destinations?.Chats, destinations?.Users),
         });
+    }
+
+    private async Task CheckAndHandOver()
+    {
+        var args = OpenPageArgs;
+        var isAccepted = RequireNoOtherPublication() && ValidateLength() && await ValidateText() && await ValidateDestination();
+        if (!isAccepted || !IsShowing(args) || !Form.PublishButton.Interactable) return;
+
+        Form.PublishButton.Interactable = false;
+        HandOver(ExtractVideoUploadingSettings());
     }
 
     private void ShowSettingsPanel()

@@ -6,7 +6,10 @@ using UIManaging.PopupSystem;
 
 namespace UIManaging.Pages.PublishPage;
 
-/// <summary>Does nothing while a video is captured, and acts only once until the page or a cancelled rendering frees it.</summary>
+/// <summary>
+/// Does nothing while a video is captured. What leads away from the page switches it off, until the page comes back or the rendering was
+/// cancelled.
+/// </summary>
 public abstract class PublishPageButtonBase : Component
 {
     [Expected] private Button _button = null!;
@@ -42,7 +45,6 @@ public abstract class PublishPageButtonBase : Component
             return;
         }
 
-        Interactable = false;
         OnButtonClicked();
     }
 }
@@ -57,8 +59,8 @@ public sealed class PublishVideoButton : PublishPageButtonBase
 
     public event Action? PublishVideoRequested;
 
-    /// <summary>While the server checks the text.</summary>
-    public bool IsBusy { set => _progressButton.IsBusy = value; }
+    /// <inheritdoc cref="Selectable.Run"/>
+    public void Run(Func<Task> work) => _progressButton.Run(work);
 
     public void UpdateLabel(PublishingType publishingType) => _label.Text = _localization.GetButtonLabel(publishingType);
 
@@ -75,5 +77,9 @@ public sealed class PreviewLevelButton : PublishPageButtonBase
 
     public void SetCallback(Action? callback) => _callback = callback;
 
-    protected override void OnButtonClicked() => _callback?.Invoke();
+    protected override void OnButtonClicked()
+    {
+        Interactable = false;
+        _callback?.Invoke();
+    }
 }

@@ -71,24 +71,24 @@ public abstract class PostVideoSettingsPanelBase : VideoSettingsPanelBase
 
     protected virtual void OnPrivacyValueChanged(VideoAccess access) => Attributes.VideoAccess.Value = access;
 
-    /// <summary>The ids count at once, so that the audience is the chosen one even when the names come late or never.</summary>
+    /// <summary>The ids count at once. Names that come late change nothing of what has been chosen since.</summary>
     private async void SetPrivacyButtonProfiles(long[] taggedIds, long[] selectedIds)
     {
-        ShowUsers([.. selectedIds.Select(id => new GroupShortInfo { Id = id, Nickname = "" })]);
-        if (selectedIds is []) return;
+        GroupShortInfo[] users = [.. selectedIds.Select(id => new GroupShortInfo { Id = id, Nickname = "" })];
+        _privacyButton.SelectedUsers = [.. users];
+        _privacyButton.TaggedUsers = [.. users.Where(user => taggedIds.Contains(user.Id))];
+        _privacyButton.UpdateText();
+        if (users is []) return;
 
-        _privacyButton.Enabled = false;
         var result = await _ravura.GetProfilesShortInfo(selectedIds);
-        if (IsDestroyed) return;
-
-        if (result.IsSuccess) ShowUsers([.. result.Profiles.UnionBy(_privacyButton.SelectedUsers, user => user.Id)]);
-        else Log.Error($"Failed to receive tagged and mentioned profiles, reason: {result.ErrorMessage}");
-        _privacyButton.Enabled = true;
-
-        void ShowUsers(List<GroupShortInfo> users)
+        if (result.IsError) Log.Error($"Failed to receive tagged and mentioned profiles, reason: {result.ErrorMessage}");
+        foreach (var profile in result.Profiles ?? [])
         {
-            (_privacyButton.SelectedUsers, _privacyButton.TaggedUsers) = (users, users.FindAll(user => taggedIds.Contains(user.Id)));
-            _privacyButton.UpdateText();
+            var user = Array.Find(users, user => user.Id == profile.Id);
+            if (user is null) continue;
+
+            (user.Nickname, user.MainCharacterId, user.MainCharacterFiles) =
+                (profile.Nickname, profile.MainCharacterId, profile.MainCharacterFiles);
         }
     }
 

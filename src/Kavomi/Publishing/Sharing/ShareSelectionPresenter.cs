@@ -22,7 +22,7 @@ public sealed class ShareSelectionPresenter : BaseContextPanel<ShareToPopupConfi
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private ShareToPopupLocalization _localization = null!;
 
-    private CancellationTokenSource? _loading;
+    private readonly LatestAttempt _loading = new();
 
     protected override void OnCreated()
     {
@@ -33,7 +33,7 @@ public sealed class ShareSelectionPresenter : BaseContextPanel<ShareToPopupConfi
 
     protected override async void OnInitialized()
     {
-        var token = (_loading = new CancellationTokenSource()).Token;
+        var token = _loading.Begin();
         _confirmButton.Interactable = false;
         _confirmText.Text = ContextData!.CompleteButtonText;
         _loadingIcon.SetActive(true);
@@ -54,8 +54,7 @@ public sealed class ShareSelectionPresenter : BaseContextPanel<ShareToPopupConfi
 
     protected override void BeforeCleanUp()
     {
-        _loading.CancelAndDispose();
-        _loading = null;
+        _loading.Cancel();
         _shareSelectionList.CleanUp();
         _shareSelectionPanel.CleanUp();
     }

@@ -23,6 +23,9 @@ public sealed class VideoSharingModel(Video video, VideoSharingInfo info)
 
     public bool SharedOnce { get; set; }
 
+    /// <summary>Its reward has been asked for, and no answer has come yet.</summary>
+    public bool IsClaiming { get; set; }
+
     /// <summary>Today's rewarded shares.</summary>
     public int ShareCount => Math.Clamp(info.CurrentShareCount + (SharedOnce ? 1 : 0), 0, RewardedShareLimit);
 
@@ -44,7 +47,6 @@ public sealed class VideoSharingPanel : BaseContextDataView<VideoSharingModel>
     [Inject] private PublishSuccessPopupLocalization _localization = null!;
 
     private bool _isBalanceBehind;
-    private bool _isClaiming;
 
     /// <summary>The share sheet has opened or closed.</summary>
     public event Action<bool>? LoadingToggled;
@@ -92,11 +94,11 @@ public sealed class VideoSharingPanel : BaseContextDataView<VideoSharingModel>
     /// <summary>Nobody has to wait for the coins.</summary>
     private async void Claim(VideoSharingModel model)
     {
-        if (_isClaiming) return;
+        if (model.IsClaiming) return;
 
-        _isClaiming = true;
+        model.IsClaiming = true;
         var outcome = await TryClaimVideoShareReward(model.VideoSharingUrl);
-        _isClaiming = false;
+        model.IsClaiming = false;
         if (outcome == ClaimOutcome.Refused || IsDestroyed) return;
 
         model.SharedOnce = true;

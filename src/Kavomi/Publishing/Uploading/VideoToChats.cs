@@ -38,6 +38,8 @@ public sealed class VideoToChats(
             return;
         }
 
+        if (!result.IsError) return;
+
         Log.Error($"Failed to post message: {result.ErrorMessage}");
         if (!_messages.ContainsKey(videoId)) snackBars.ShowFailSnackBar(texts.MessageNotSent);
         else secondTry.Offer(

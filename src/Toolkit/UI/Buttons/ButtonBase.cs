@@ -16,6 +16,12 @@ public abstract class ButtonBase : Component
     protected override void OnDisabled() => _button.OnClick -= OnClick;
 
     protected abstract void OnClick();
+
+    /// <inheritdoc cref="Selectable.Run"/>
+    protected void Run(Func<Task> work) => _button.Run(work);
+
+    /// <inheritdoc cref="Selectable.ForgetWork"/>
+    protected void ForgetWork() => _button.ForgetWork();
 }
 
 /// <summary>Leads to the page before.</summary>

@@ -21,20 +21,20 @@ public abstract class BaseImageGenerationPanel : Component
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private VideoMessageLocalization _localization = null!;
 
+    private readonly LatestAttempt _painting = new();
+
     [Expected] public GenerationProgressOverlay LoadingOverlay { get; private set; } = null!;
 
     [Inject] protected IRavura Ravura { get; private set; } = null!;
 
-    /// <summary>Of the painting under way.</summary>
-    protected CancellationTokenSource? TokenSource { get; private set; }
-
     public void CancelImageGeneration()
     {
-        CancelCurrentRequest();
+        _painting.Cancel();
         LoadingOverlay.Hide();
     }
 
-    protected override void OnDestroyed() => CancelCurrentRequest();
+    /// <summary>The picture would come into whatever is edited next.</summary>
+    protected override void OnDisabled() => _painting.Cancel();
 
     protected void ShowPopup(AiGridPopupConfiguration configuration) => _popupManager.ShowPopup(configuration);
 
@@ -51,11 +51,10 @@ public abstract class BaseImageGenerationPanel : Component
     protected async void Generate(
         Func<CancellationToken, Task<(Result Result, string? UploadId, string? FilePath)>> request, Dictionary<string, object> properties)
     {
-        CancelCurrentRequest();
-        var source = TokenSource = new CancellationTokenSource();
+        var painting = _painting.Begin();
         LoadingOverlay.Show(CancelImageGeneration);
-        var (result, uploadId, filePath) = await request(source.Token);
-        if (source != TokenSource || IsDestroyed) return;
+        var (result, uploadId, filePath) = await request(painting);
+        if (painting.IsCancellationRequested) return;
 
         if (result.IsSuccess)
         {
@@ -63,19 +62,13 @@ public abstract class BaseImageGenerationPanel : Component
             _amplitudeManager.LogEventWithEventProperties(
                 "vme_background_generated", properties.Append(new("Upload ID", uploadId!)).ToDictionary());
         }
-        else
+        else if (result.IsError)
         {
             Log.Error("Failed to generate image. Reason: " + result.ErrorMessage);
             _snackBarHelper.ShowFailSnackBar(_localization.GenerationFailed);
         }
 
         LoadingOverlay.Hide();
-    }
-
-    private void CancelCurrentRequest()
-    {
-        TokenSource.CancelAndDispose();
-        TokenSource = null;
     }
 
     private void Apply(string filePath, string uploadId) => _levelManager.ApplySetLocationBackground(new PhotoFullInfo

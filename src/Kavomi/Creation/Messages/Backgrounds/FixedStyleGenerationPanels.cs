@@ -26,7 +26,11 @@ public abstract class FixedStyleGenerationPanel : BaseImageGenerationPanel
 
     protected override void OnEnabled() => _generateButton.OnClick += OpenGenerationPopup;
 
-    protected override void OnDisabled() => _generateButton.OnClick -= OpenGenerationPopup;
+    protected override void OnDisabled()
+    {
+        _generateButton.OnClick -= OpenGenerationPopup;
+        base.OnDisabled();
+    }
 }
 
 /// <summary>A small fluffy animal in a place of the user's choice.</summary>

@@ -75,7 +75,10 @@ public sealed class EmotionPerformance(ILevelManager levelManager, IRavura ravur
         return changes.All(isDone => isDone) ? true : throw new IOException($"Move {move.Id} or song {song.Id} could not be used.");
     }
 
-    /// <summary>A change that fails calls nobody back, but is reported by its kind. One that was dropped is not even reported.</summary>
+    /// <summary>
+    /// A change that fails calls nobody back, but is reported by its kind. One that gives way to the next of its kind is reported when that
+    /// one has begun, which would take the report for its own: here the token tells.
+    /// </summary>
     private async Task<bool> UntilUpdated(DbModelType type, CancellationToken token, Action<Action> change)
     {
         var end = new TaskCompletionSource<bool>();

@@ -35,7 +35,7 @@ public sealed class VideoMessageExit : Component
     private async Task AskBeforeLeaving()
     {
         var holdsWork = await HoldsWork();
-        if (IsDestroyed || !IsActiveAndEnabled) return;
+        if (!IsActiveAndEnabled) return;
 
         if (holdsWork) _popupManagerHelper.OpenLeaveWithoutDraftPopup(Leave);
         else Leave();
@@ -55,7 +55,7 @@ public sealed class VideoMessageExit : Component
     {
         _switchEditorOptionsPanel.SetEnterLevelEditorButtonInteractability(false);
         var holdsWork = await HoldsWork();
-        if (IsDestroyed || !IsActiveAndEnabled) return;
+        if (!IsActiveAndEnabled) return;
 
         if (!holdsWork) SwitchToLevelEditor();
         else _popupManagerHelper.ShowStashEditorChangesPopup(
