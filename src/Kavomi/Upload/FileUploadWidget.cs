@@ -1,5 +1,6 @@
 using Common;
 using Engine.Device;
+using Extensions;
 using Modules.LocalStorage;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
@@ -27,6 +28,8 @@ public sealed class FileUploadWidget : Component
     [Inject] private INativeGallery _nativeGallery = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
 
+    private readonly LatestAttempt _conversion = new();
+
     public event Action? MediaConversionStarted;
     public event Action<PhotoFullInfo>? OnPhotoConversionSuccess;
     public event Action<VideoClipFullInfo>? OnVideoConversionSuccess;
@@ -40,9 +43,6 @@ public sealed class FileUploadWidget : Component
 
     public (float Min, float Max) ImageSourceSizeRangeInMb => Constants.SourceFileSizes.CONVERT_IMAGE_SOURCE_FILE_SIZE_RANGE_MB;
 
-    /// <summary>A widget that was hidden meanwhile drops its result.</summary>
-    private bool IsWaitedFor => !IsDestroyed && SceneObject.IsActiveInHierarchy;
-
     public void ShowGallery() => _nativeGallery.GetMixedMediaFromGallery(OnMediaSelected, MediaType);
 
     protected override void OnCreated()
@@ -53,22 +53,25 @@ public sealed class FileUploadWidget : Component
     private static FileInfo ToMainFile(ConvertingResult result, FileExtension extension) =>
         new(result.ConvertedFilePath, FileType.MainFile, extension) { Source = new FileSource { UploadId = result.UploadId } };
 
+    /// <summary>Who has chosen another file hears no more of the one before.</summary>
     private async void OnMediaSelected(string? path)
     {
         if (string.IsNullOrEmpty(path) || IsDestroyed) return;
 
+        var conversion = CancellationToken.None;
         var isVideo = MediaFile.KindOf(path) == MediaKinds.Video;
         try
         {
             if (!CheckSize(path, isVideo ? VideoSourceSizeRangeInMb : ImageSourceSizeRangeInMb)) return;
 
+            conversion = _conversion.Begin();
             MediaConversionStarted?.Invoke();
-            await (isVideo ? ConvertVideo(path) : ConvertPhoto(path));
+            await (isVideo ? ConvertVideo(path, conversion) : ConvertPhoto(path, conversion));
         }
         catch (Exception exception)
         {
             Log.Exception(exception);
-            OnMediaConversionError?.Invoke(Terms.Current.Get("FILE_UPLOAD_UNREADABLE"));
+            Fail(conversion, "FILE_UPLOAD_UNREADABLE");
         }
     }
 
@@ -84,11 +87,11 @@ public sealed class FileUploadWidget : Component
         return false;
     }
 
-    private async Task ConvertVideo(string path)
+    private async Task ConvertVideo(string path, CancellationToken conversion)
     {
         await using var file = File.OpenRead(path);
         var result = await _ravura.ConvertAsync(file, path, Path.GetExtension(path).Replace(".", ""));
-        if (!CanGoOn(result)) return;
+        if (!CanGoOn(result, conversion)) return;
 
         var duration = await Task.Run(() => _nativeGallery.GetVideoInfo(result.ConvertedFilePath).Duration);
         OnVideoConversionSuccess?.Invoke(new VideoClipFullInfo
@@ -99,26 +102,26 @@ public sealed class FileUploadWidget : Component
         });
     }
 
-    private async Task ConvertPhoto(string path)
+    private async Task ConvertPhoto(string path, CancellationToken conversion)
     {
         if (await _nativeGallery.LoadImageAtPath(path) is not { } photo)
         {
-            OnMediaConversionError?.Invoke(Terms.Current.Get("FILE_UPLOAD_UNREADABLE"));
+            Fail(conversion, "FILE_UPLOAD_UNREADABLE");
             return;
         }
 
         try
         {
             var result = await _ravura.ConvertAsync(new MemoryStream(await Task.Run(() => photo.EncodeJpeg())), path, "jpg");
-            if (!CanGoOn(result)) return;
+            if (!CanGoOn(result, conversion)) return;
 
             var thumbnails = _generateThumbnails ? await Task.WhenAll(THUMBNAIL_SIZES.Select(size => UploadThumbnail(photo, size))) : [];
-            if (!IsWaitedFor) return;
+            if (!IsWaitedFor(conversion)) return;
 
             if (thumbnails.Contains(null))
             {
                 // Nothing that has this photo could be saved.
-                OnMediaConversionError?.Invoke(Terms.Current.Get("FILE_UPLOAD_FAILED"));
+                Fail(conversion, "FILE_UPLOAD_FAILED");
                 return;
             }
 
@@ -135,13 +138,22 @@ public sealed class FileUploadWidget : Component
         }
     }
 
-    private bool CanGoOn(ConvertingResult result)
+    /// <summary>A widget that was hidden meanwhile drops its result.</summary>
+    private bool IsWaitedFor(CancellationToken conversion) =>
+        !conversion.IsCancellationRequested && !IsDestroyed && SceneObject.IsActiveInHierarchy;
+
+    private void Fail(CancellationToken conversion, string term)
     {
-        if (!result.IsError) return result.IsSuccess && IsWaitedFor;
+        if (!conversion.IsCancellationRequested) OnMediaConversionError?.Invoke(Terms.Current.Get(term));
+    }
+
+    private bool CanGoOn(ConvertingResult result, CancellationToken conversion)
+    {
+        if (!result.IsError) return result.IsSuccess && IsWaitedFor(conversion);
 
         Log.Warning($"The file was not converted: {result.ErrorMessage}");
         var isRefused = result.ErrorMessage == ConvertingResult.MODERATION_FAILED;
-        OnMediaConversionError?.Invoke(isRefused ? Terms.Current.Get("FILE_UPLOAD_REFUSED") : Terms.Current.Get("FILE_UPLOAD_FAILED"));
+        Fail(conversion, isRefused ? "FILE_UPLOAD_REFUSED" : "FILE_UPLOAD_FAILED");
         return false;
     }
 
