@@ -26,22 +26,42 @@ public class CreatorScoreTests
     public void A_claim_without_an_answer_has_failed_only_when_the_level_is_as_before(int levelAfter, string notice)
     {
         var progress = new UserCard { CreatorScore = 10 };
-        var badge = new CreatorBadge { Level = 1, Rewards = [new CreatorBadgeReward { Id = 1, SoftCurrency = 20 }] };
-        using var program = new OpenedProgram(backend => backend
-            .On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Task.FromResult(Result<PurchasedAssetsData>.Error("")))
-            .On(nameof(IRavura.GetCurrentUserInfo),
-                _ => Task.FromResult(new ProfileResult<MyProfile>(new MyProfile { LevelingProgress = progress })))
-            .On(nameof(IRavura.ClaimCreatorScoreReward), _ =>
-            {
-                progress.CreatorScoreBadge = levelAfter;
-                return Task.FromResult(ClaimRewardResult.Error("no answer"));
-            }));
-        program.LoadCatalogue(new MetadataStartPack { CreatorBadges = [badge] });
-        program.Open(new CreatorScorePageArgs { ShowHintsOnDisplay = false });
+        using var program = OpenWithReward(progress, () =>
+        {
+            progress.CreatorScoreBadge = levelAfter;
+            return Task.FromResult(ClaimRewardResult.Error("no answer"));
+        });
 
         program.Tap("Claim");
 
         program.WaitForText(notice);
+    }
+
+    [Fact]
+    public void Whoever_has_gone_on_hears_that_a_claim_was_refused()
+    {
+        var answer = new TaskCompletionSource<ClaimRewardResult>();
+        using var program = OpenWithReward(new UserCard { CreatorScore = 10 }, () => answer.Task);
+        program.Tap("Claim");
+
+        program.Open(new VerificationCodeArgs());
+        answer.SetResult(ClaimRewardResult.Error("refused", 400));
+
+        program.WaitForText("Couldn't claim the reward");
+    }
+
+    /// <summary>The page offers one reward, which the score has reached.</summary>
+    private static OpenedProgram OpenWithReward(UserCard progress, Func<Task<ClaimRewardResult>> claim)
+    {
+        var badge = new CreatorBadge { Level = 1, Rewards = [new CreatorBadgeReward { Id = 1, SoftCurrency = 20 }] };
+        var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Task.FromResult(Result<PurchasedAssetsData>.Error("")))
+            .On(nameof(IRavura.GetCurrentUserInfo),
+                _ => Task.FromResult(new ProfileResult<MyProfile>(new MyProfile { LevelingProgress = progress })))
+            .On(nameof(IRavura.ClaimCreatorScoreReward), _ => claim()));
+        program.LoadCatalogue(new MetadataStartPack { CreatorBadges = [badge] });
+        program.Open(new CreatorScorePageArgs { ShowHintsOnDisplay = false });
+        return program;
     }
 
     private static ClaimRewardResult Answer(string? error) =>

@@ -1,6 +1,7 @@
 using Common;
 using Engine.Files;
 using Navigation.Args;
+using Ravura.ClientServer.InAppPurchases;
 using Ravura.Models.ClientServer.Gamification;
 using Ravura.Models.ClientServer.StartPack;
 using Ravura.Models.ClientServer.UserActivity;
@@ -69,28 +70,69 @@ public class SeasonTests
     }
 
     [Fact]
-    public void A_goal_that_the_likes_have_reached_since_the_last_visit_can_be_claimed()
+    public void Each_visit_offers_the_goals_that_the_likes_have_reached_and_nobody_has_claimed()
     {
         var season = new CurrentSeason
         {
             EndDate = DateTime.UtcNow.AddDays(1),
             Quests = [new() { Id = 1, Value = 5, Title = "", Rewards = [new() { Id = 9, SoftCurrency = 10 }] }],
         };
-        var likes = 4;
+        var progress = new UserCard { LikesReceivedThisSeason = 4 };
         using var program = new OpenedProgram(backend => backend
             .On(nameof(IRavura.GetCurrentSeason), _ => Task.FromResult(Result<CurrentSeason>.Success(season)))
             .On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Task.FromResult(Result<PurchasedAssetsData>.Error("")))
             .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(new ProfileResult<MyProfile>(
-                new MyProfile { LevelingProgress = new UserCard { LikesReceivedThisSeason = likes } }))));
+                new MyProfile { LevelingProgress = progress }))));
         Preferences.Current.Set(Constants.Onboarding.SEEN_SEASON_POPUP_IDENTIFIER, season.Id.ToString());
 
         program.Open(new SeasonPageArgs(SeasonPageArgs.Tab.Quests));
         Assert.False(program.Shows("Claim"));
 
         program.Open(new VerificationCodeArgs());
-        likes = 5;
+        progress.LikesReceivedThisSeason = 5;
         program.Open(new SeasonPageArgs(SeasonPageArgs.Tab.Quests));
         program.WaitForText("Claim");
+
+        program.Open(new VerificationCodeArgs());
+        progress.RewardClaimed = [9]; // on another device
+        program.Open(new SeasonPageArgs(SeasonPageArgs.Tab.Quests));
+        program.WaitUntil(() => !program.Shows("Claim"));
+    }
+
+    [Theory]
+    [InlineData(3, false)]
+    [InlineData(1, true)]
+    public void A_purchase_without_an_answer_has_failed_only_when_the_level_is_as_before(int levelAfter, bool hasFailed)
+    {
+        const string FAILURE = "The purchase didn't work. Please try again.";
+        var level = new UserLevelInfo { Level = 1 };
+        var season = new CurrentSeason { EndDate = DateTime.UtcNow.AddDays(1), LevelHardCurrencyPrice = 5 };
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetCurrentSeason), _ => Task.FromResult(Result<CurrentSeason>.Success(season)))
+            .On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Task.FromResult(Result<PurchasedAssetsData>.Error("")))
+            .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(new ProfileResult<MyProfile>(new MyProfile
+            {
+                UserBalance = new UserBalance { HardCurrencyAmount = 10 },
+                LevelingProgress = new UserCard { Xp = new XpInfo { CurrentLevel = level } },
+            })))
+            .On(nameof(IRavura.PurchaseSeasonLevel), _ =>
+            {
+                level.Level = levelAfter;
+                return Task.FromResult(Result<AssetPurchaseResult>.Error("no answer"));
+            }));
+        Preferences.Current.Set(Constants.Onboarding.SEEN_SEASON_POPUP_IDENTIFIER, season.Id.ToString());
+        program.Open(new SeasonPageArgs(SeasonPageArgs.Tab.Rewards));
+        var preview = program.Pages.CurrentPage!.GetComponentsInChildren<SeasonRewardPreviewPopup>(true).Single();
+        var models = preview.SceneObject.Scene.Container!.Resolve<SeasonRewardPreviewModel.Factory>();
+        preview.Show(models.Create(new SeasonReward { SoftCurrency = 40 }, targetLevel: 3, isLocked: false));
+
+        program.Rest(0.5f);
+        program.Tap("Unlock");
+        program.Rest(0.5f);
+        program.Tap("Yes, unlock");
+
+        program.Rest(1);
+        Assert.Equal((hasFailed, hasFailed), (preview.IsActiveAndEnabled, program.Shows(FAILURE)));
     }
 
     [Fact]

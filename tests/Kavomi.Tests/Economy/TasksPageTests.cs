@@ -42,20 +42,39 @@ public class TasksPageTests
     public void A_battle_shows_what_the_user_has_sent_in_as_soon_as_that_can_be_had()
     {
         var requests = 0;
-        Video[] ownVideos = [MakeEntry(31, task: 2), MakeEntry(30, task: 1)];
-        using var program = new OpenedProgram(backend => backend
-            .OnGet(nameof(IRavura.Profile), () => new UserProfile())
-            .On(nameof(IRavura.GetJoinedVotingTasks), _ => Task.FromResult(ArrayResult<TaskInfo>.Success([new TaskInfo { Id = 1, Name = "Space picnic" }])))
-            .On(nameof(IRavura.GetJoinedVotingTasksCount), _ => Task.FromResult(CountResult.Success(1)))
-            .On(nameof(IRavura.GetUserBalance), _ => Task.FromResult(Result<UserBalance>.Error("")))
-            .On(nameof(IRavura.GetUserTasksVideoListAsync), _ =>
-                Task.FromResult(requests++ == 0 ? new EntitiesResult<Video>("no connection") : new EntitiesResult<Video>(ownVideos))));
-        program.Open(new TasksPageArgs(tabIndex: Constants.TasksPageTabs.IN_VOTING));
-        program.WaitForText("Space picnic");
+        Video[] own = [MakeEntry(31, task: 2), MakeEntry(30, task: 1)];
+        using var program = OpenBattle(() =>
+            requests++ == 0 ? new EntitiesResult<Video>("no connection") : new EntitiesResult<Video>(own));
 
         var list = World.Current.Scenes.FindComponent<TasksPage>()!;
         program.WaitUntil(() => list.GetComponentsInChildren<VideoListItem>().Any(item => item.ContextData?.Video?.Id == 30));
-
-        static Video MakeEntry(long id, long task) => new() { Id = id, Key = $"{id}", TaskId = task, ThumbnailUrl = "" };
     }
+
+    [Fact]
+    public void The_search_for_an_entry_that_is_gone_ends_though_the_server_begins_its_list_anew()
+    {
+        const int ENOUGH = 20;
+        var requests = 0;
+        Video[] others = [.. Enumerable.Range(1, 9).Select(id => MakeEntry(id, task: 2))];
+        using var program = OpenBattle(() => new EntitiesResult<Video>(++requests < ENOUGH ? others : []));
+
+        Assert.InRange(requests, 1, ENOUGH - 1);
+    }
+
+    /// <summary>The user is in the battle with the id 1.</summary>
+    private static OpenedProgram OpenBattle(Func<EntitiesResult<Video>> readOwnVideos)
+    {
+        var battle = new TaskInfo { Id = 1, Name = "Space picnic" };
+        var program = new OpenedProgram(backend => backend
+            .OnGet(nameof(IRavura.Profile), () => new UserProfile())
+            .On(nameof(IRavura.GetJoinedVotingTasks), _ => Task.FromResult(ArrayResult<TaskInfo>.Success([battle])))
+            .On(nameof(IRavura.GetJoinedVotingTasksCount), _ => Task.FromResult(CountResult.Success(1)))
+            .On(nameof(IRavura.GetUserBalance), _ => Task.FromResult(Result<UserBalance>.Error("")))
+            .On(nameof(IRavura.GetUserTasksVideoListAsync), _ => Task.FromResult(readOwnVideos())));
+        program.Open(new TasksPageArgs(tabIndex: Constants.TasksPageTabs.IN_VOTING));
+        program.WaitForText(battle.Name);
+        return program;
+    }
+
+    private static Video MakeEntry(long id, long task) => new() { Id = id, Key = $"{id}", TaskId = task, ThumbnailUrl = "" };
 }

@@ -85,11 +85,10 @@ public sealed class QuestManager(
         _groupBeingClaimed = null;
         if (!isPaid)
         {
-            Log.Error("Error receiving quest rewards, reason: " + result.ErrorMessage);
-            snackBarHelper.ShowFailSnackBar(texts.ClaimFailedMessage);
+            snackBarHelper.ShowIfFailed(result, "Error receiving quest rewards, reason: ", texts.ClaimFailedMessage);
 
             // Another device may have claimed it.
-            await UpdateQuestData();
+            if (result.IsError) await UpdateQuestData();
             return;
         }
 
@@ -111,9 +110,8 @@ public sealed class QuestManager(
 
     void IUserDataOwner.ClearUserData()
     {
-        _userQuestGroup = null;
         // An answer that is still to come belongs to the former user.
-        _claimedGroups = [];
+        (_userQuestGroup, _groupBeingClaimed, _claimedGroups) = (null, null, []);
     }
 
     private bool IsClaimed(OnboardingQuestGroup group) =>

@@ -186,7 +186,7 @@ public sealed class RewardFlowManager : Component
         await TakeOverRewards();
         if (IsDestroyed) return;
 
-        FlowCompleted?.Invoke(result);
+        if (IsActiveAndEnabled) FlowCompleted?.Invoke(result);
         ReleaseWallet();
     }
 

@@ -57,14 +57,13 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
     private List<CreatorBadge> _rankUpRewards = [];
     private int _userRank = -1;
     private bool _claimedRankUp;
+    private CreatorBadge? _badgeBeingClaimed;
 
     public override PageId Id => PageId.CreatorScore;
 
     private List<CreatorBadge> Badges => _catalogue.MetadataStartPack?.CreatorBadges ?? [];
 
     private UserCard? Progress => _dataHolder.LevelingProgress;
-
-    private bool IsOnScreen => !IsDestroyed && SceneObject.IsActiveInHierarchy;
 
     /// <summary>The server pays each reward of a badge by itself, so some may have been paid at an earlier try.</summary>
     public static bool IsPaid(ClaimRewardResult[] results) =>
@@ -96,7 +95,7 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
         var args = OpenPageArgs;
         _states.Show(ContentState.Loading);
         var isRefreshed = await _dataHolder.RefreshUserInfoAsync();
-        if (!IsOnScreen || OpenPageArgs != args) return;
+        if (!IsShowing(args)) return;
 
         _states.Show(isRefreshed ? ContentState.Content : ContentState.Failed);
         if (!isRefreshed) return;
@@ -120,8 +119,9 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
 
     private async Task RefreshRewardsAsync()
     {
+        var args = OpenPageArgs;
         var isRefreshed = await _dataHolder.RefreshUserInfoAsync();
-        if (IsOnScreen) ShowProgress(isRefreshed);
+        if (IsShowing(args)) ShowProgress(isRefreshed);
     }
 
     /// <summary>Without an answer after a claim the page shows what is known of the user, and offers nothing more to claim.</summary>
@@ -195,7 +195,8 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
         _swappedRewardItem.PlayHideAnimation();
         if (next is null) return;
 
-        _activeRewardItem.Initialize(new CreatorBadgeRewardModel(next, IsReached(next), IsMilestoneReward(next), ClaimReward));
+        var canBeClaimed = IsReached(next) && next != _badgeBeingClaimed;
+        _activeRewardItem.Initialize(new CreatorBadgeRewardModel(next, canBeClaimed, IsMilestoneReward(next), ClaimReward));
         _activeRewardItem.PlayShowAnimation();
     }
 
@@ -205,22 +206,21 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
     {
         if (badge.Rewards is null) return;
 
+        var args = OpenPageArgs;
+        _badgeBeingClaimed = badge;
+
         // The server pays at once, but the coins are to fly into the wallet as it was.
         _rewardFlowManager.HoldWallet();
         var rank = _creatorScoreHelper.GetBadgeRank(Progress?.CreatorScoreBadge ?? 0);
         var results = await Task.WhenAll(badge.Rewards.Select(reward => _ravura.ClaimCreatorScoreReward(reward.Id)));
         var isPaid = IsPaid(results)
             || Array.Find(results, result => result.IsLost) is { } lost && await _dataHolder.IsPaid(lost, HasBadge);
-        if (!IsOnScreen)
-        {
-            // The coins are the user's all the same.
-            _dataHolder.RefreshUserInfo();
-            return;
-        }
+        _badgeBeingClaimed = null;
+        if (IsShowing(args)) card.SetClaimButtonState(isActive: false);
+        else _dataHolder.RefreshUserInfo();
 
-        card.SetClaimButtonState(isActive: false);
         if (isPaid) ShowLevelUpPopup(badge, rank, results);
-        else OnClaimFailed(results);
+        else if (Array.Exists(results, result => result.IsError)) OnClaimFailed(results);
 
         bool HasBadge(UserCard progress) => progress.CreatorScoreBadge >= badge.Level;
     }
@@ -234,7 +234,7 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
 
     private void OnClaimFailed(ClaimRewardResult[] results)
     {
-        _rewardFlowManager.ReleaseWallet();
+        if (!IsDestroyed) _rewardFlowManager.ReleaseWallet();
         _popupManager.PushPopupToQueue(new AlertPopupConfiguration
         {
             PopupType = PopupType.AlertPopup,
@@ -247,7 +247,7 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
 
     private void PlayRewardFlow(ClaimRewardResult[] results)
     {
-        if (!IsOnScreen)
+        if (!IsShowing(OpenPageArgs))
         {
             _dataHolder.RefreshUserInfo();
             return;

@@ -21,9 +21,8 @@ public sealed partial class SeasonPage
     private async void OnCurrencyRewardClaimed(long rewardId, Action<bool> callback)
     {
         _seasonRewardFlowManager.Initialize();
-        if (await Claim(rewardId, callback) is not { } reward) return;
-
-        _seasonRewardFlowManager.Run(reward.Xp ?? 0, reward.Money.Coins, reward.Money.Gems);
+        if (await Claim(rewardId, callback) is { } reward && !IsDestroyed)
+            _seasonRewardFlowManager.Run(reward.Xp ?? 0, reward.Money.Coins, reward.Money.Gems);
     }
 
     private async void OnAssetRewardClaimed(long rewardId, Sprite? thumbnail, Action<bool> callback)
@@ -32,11 +31,11 @@ public sealed partial class SeasonPage
 
         var level = reward.Level ?? 0;
         var title = string.Format(_localization.AssetClaimedTier, level);
-        _popupManager.ShowPopup(new AssetClaimedPopupConfiguration { Thumbnail = thumbnail, Level = level, Title = title });
+        _popupManager.PushPopupToQueue(new AssetClaimedPopupConfiguration { Thumbnail = thumbnail, Level = level, Title = title });
         _localUser.RefreshUserInfo();
     }
 
-    /// <summary>Answers the reward when it was paid and the page is still there to celebrate it.</summary>
+    /// <summary>Answers the reward when it was paid. The user may be elsewhere by then.</summary>
     private async Task<SeasonReward?> Claim(long rewardId, Action<bool> callback)
     {
         var reward = GetReward(rewardId);
@@ -57,7 +56,7 @@ public sealed partial class SeasonPage
         // Also after a failure: another device may have claimed it.
         if (!IsDestroyed) _rewardFlowManager.ReleaseWallet();
         _localUser.RefreshUserInfo();
-        return null;
+        return isPaid ? reward : null;
     }
 
     private void OnPreviewRequested(long rewardId) => PreviewReward(rewardId, isLocked: false);

@@ -36,10 +36,10 @@ public sealed partial class SeasonPage : GenericPage<SeasonPageArgs>
     [Inject] private RewardEventModel _rewardEventModel = null!;
     [Inject] private FeedPopupHelper _feedPopupHelper = null!;
 
+    private readonly LatestAttempt _load = new();
     private SeasonPageArgs.Tab _currentTab;
     private bool _isUserInfoUpdated;
     private DateTime? _handledSeasonEnd;
-    private CancellationTokenSource? _tokenSource;
 
     public override PageId Id => PageId.SeasonInfo;
 
@@ -66,6 +66,7 @@ public sealed partial class SeasonPage : GenericPage<SeasonPageArgs>
 
     protected override void OnDisabled()
     {
+        _load.Cancel();
         _localUser.UserBalanceUpdated -= ShowProgress;
         _rewardEventModel.LockedRewardClicked -= OnLockedRewardClicked;
         _rewardEventModel.PreviewRequested -= OnPreviewRequested;
@@ -98,24 +99,21 @@ public sealed partial class SeasonPage : GenericPage<SeasonPageArgs>
         _previewPopup.Hide();
         _rewardsContent.Hide();
         _likesContent.Hide();
-        _tokenSource.CancelAndDispose();
-        _tokenSource = null;
         base.OnHidingBegin(onComplete);
     }
 
     private async void Load()
     {
-        _tokenSource.CancelAndDispose();
-        var token = (_tokenSource = new CancellationTokenSource()).Token;
+        var token = _load.Begin();
         _states.Show(ContentState.Loading);
         ShowTab(isLoaded: false);
 
         var isSeasonKnown = _dataFetcher.CurrentSeason is not null && !HasSeasonEnded || await TryChangeSeason();
-        if (token.IsCancellationRequested || IsDestroyed) return;
+        if (token.IsCancellationRequested) return;
 
         _background.LoadAndShow(Resolution._512x512, token);
         var isRefreshed = await _localUser.RefreshUserInfoAsync();
-        if (token.IsCancellationRequested || IsDestroyed) return;
+        if (token.IsCancellationRequested) return;
 
         var isLoaded = isSeasonKnown && isRefreshed && _dataFetcher.CurrentSeason is not null;
         _isUserInfoUpdated |= isLoaded;

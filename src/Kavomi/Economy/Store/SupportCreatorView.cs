@@ -35,8 +35,8 @@ public sealed class SupportCreatorView : Component
         _infoPanel.SetActive(false);
         ShowCreator(null);
 
-        var result = await Persistently.Ask(() => _ravura.GetCurrentUserInfo(), () => !IsDestroyed && !token.IsCancellationRequested);
-        if (!IsDestroyed && !token.IsCancellationRequested && result.IsSuccess) ShowCreator(result.Profile.SupportedStarCreator);
+        var result = await Persistently.Ask(() => _ravura.GetCurrentUserInfo(), isWanted: () => !token.IsCancellationRequested);
+        if (!token.IsCancellationRequested && result.IsSuccess) ShowCreator(result.Profile.SupportedStarCreator);
     }
 
     protected override void OnCreated()
@@ -47,6 +47,8 @@ public sealed class SupportCreatorView : Component
         _infoPanelButton.OnClick += () => _infoPanel.SetActive(true);
         _closeInfoPanelButton.OnClick += () => _infoPanel.SetActive(false);
     }
+
+    protected override void OnDisabled() => _load.Cancel();
 
     protected override void OnDestroyed() => _popupManager.PopupShown -= OnPopupShown;
 
@@ -82,6 +84,8 @@ public sealed class SupportCreatorView : Component
     {
         var result = await _ravura.CancelSupportCreator();
         if (result.IsError) _snackBarHelper.ShowInformationSnackBar(_localization.CancelSupportFailedMessage);
-        else if (result.IsSuccess && !IsDestroyed) Initialize();
+
+        // Only the answer may be lost.
+        if ((result.IsSuccess || result.IsLost) && IsActiveAndEnabled) Initialize();
     }
 }

@@ -4,7 +4,6 @@ using Extensions;
 using Modules.Amplitude;
 using Modules.UniverseManaging;
 using Modules.UserScenarios.Common;
-using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.ClientServer.Tasks;
 using UIManaging.Localization;
 
@@ -34,6 +33,7 @@ public sealed class TaskDetailsHeader : TaskDetailsBase
     [Inject] private AmplitudeManager _amplitudeManager = null!;
     [Inject] private IUniverseManager _universeManager = null!;
 
+    private readonly LatestAttempt _joining = new();
     private string? _firstJoinText;
     private DateTime _deadline;
     private TaskFullInfo? _taskFullInfo;
@@ -44,7 +44,8 @@ public sealed class TaskDetailsHeader : TaskDetailsBase
         (_taskFullInfo, _requireTaskInfoUpdate, _deadline) = (args.TaskFullInfo, args.RequireTaskInfoUpdate, args.Deadline);
         _taskName.Text = args.TaskName;
         _taskDescription?.Text = args.TaskDescription;
-        _joinChallengeButton?.Interactable = true;
+        _joining.Cancel();
+        _joinChallengeButton?.ForgetWork();
 
         var isOpen = args.Deadline > Time.UtcNow;
         var hasRewards = args.CoinReward > 0 || args.XpReward > 0;
@@ -63,9 +64,11 @@ public sealed class TaskDetailsHeader : TaskDetailsBase
         _joinLabel?.Text = isCompleted ? Terms.Current.Get("CHALLENGE_AGAIN") : _firstJoinText!;
     }
 
-    protected override void OnCreated() => _joinChallengeButton?.OnClick += OnJoinTaskButtonClick;
+    protected override void OnCreated() => _joinChallengeButton?.OnClick += () => _joinChallengeButton.Run(Join);
 
     protected override void OnEnabled() => StartRoutine(CountDown());
+
+    protected override void OnDisabled() => _joining.Cancel();
 
     private static void ShowReward(SceneObject container, Label amount, int reward)
     {
@@ -88,38 +91,26 @@ public sealed class TaskDetailsHeader : TaskDetailsBase
         if (left > TimeSpan.Zero) _timeLeftText.Text = string.Format(Terms.Current.Get("TASK_TIME_LEFT_FORMAT"), left.ToFormattedString());
     }
 
-    private async void OnJoinTaskButtonClick()
+    private async Task Join()
     {
         if (_taskFullInfo is not { } task) return;
 
-        _joinChallengeButton!.Interactable = false;
+        var token = _joining.Begin();
         if (_requireTaskInfoUpdate) task = await ReadAgain(task);
-        if (IsDestroyed || !IsActiveAndEnabled || _taskFullInfo?.Id != task.Id) return;
+        if (token.IsCancellationRequested) return;
 
         _taskFullInfo = task;
         _amplitudeManager.LogEventWithEventProperties("task_joined", new Dictionary<string, object> { ["Task Id"] = task.Id });
-        _universeManager.SelectUniverse(universe => Join(universe, task), AllowTap);
+        _universeManager.SelectUniverse(universe =>
+        {
+            if (task.TaskType == TaskType.Voting) _scenarioManager.ExecuteVotingFeed(universe, task);
+            else _scenarioManager.ExecuteTask(universe, task);
+        });
     }
 
     private async Task<TaskFullInfo> ReadAgain(TaskFullInfo task)
     {
         var result = await _ravura.GetTaskFullInfoAsync(task.Id);
-        if (result.IsSuccess) return result.Model;
-
-        Log.Error("Failed to update task full info, reason: " + result.ErrorMessage);
-        return task;
-    }
-
-    /// <summary>A flow that cannot begin leaves the user here, and the button must work again.</summary>
-    private void Join(Universe universe, TaskFullInfo task)
-    {
-        if (task.TaskType == TaskType.Voting) _scenarioManager.ExecuteVotingFeed(universe, task);
-        else _scenarioManager.ExecuteTask(universe, task);
-        AllowTap();
-    }
-
-    private void AllowTap()
-    {
-        if (!IsDestroyed) _joinChallengeButton!.Interactable = true;
+        return result.ModelOrNull("Failed to update task full info, reason: ") ?? task;
     }
 }

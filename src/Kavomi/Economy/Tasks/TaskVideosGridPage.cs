@@ -15,14 +15,16 @@ public sealed class TaskVideosGridPage : GenericPage<TaskVideosGridPageArgs>
     [Inject] private IRavura _ravura = null!;
     [Inject] private VideoManager _videoManager = null!;
 
+    private readonly LatestAttempt _load = new();
     private TaskModel? _videoListLoader;
-    private CancellationTokenSource? _cancellationTokenSource;
 
     public override PageId Id => PageId.TaskVideoGrid;
 
     public void GoBack() => Manager.MoveBack();
 
     protected override void OnCreated() => _states.RetryRequested += SetupUI;
+
+    protected override void OnDisabled() => _load.Cancel();
 
     protected override void OnDisplayStart(TaskVideosGridPageArgs args)
     {
@@ -32,8 +34,6 @@ public sealed class TaskVideosGridPage : GenericPage<TaskVideosGridPageArgs>
 
     protected override void OnHidingBegin(Action? onComplete)
     {
-        _cancellationTokenSource.CancelAndDispose();
-        _cancellationTokenSource = null;
         _videosGrid.CleanUp();
         _videoListLoader?.Reset();
         _videoListLoader = null;
@@ -42,11 +42,10 @@ public sealed class TaskVideosGridPage : GenericPage<TaskVideosGridPageArgs>
 
     private async void SetupUI()
     {
-        _cancellationTokenSource.CancelAndDispose();
-        var token = (_cancellationTokenSource = new CancellationTokenSource()).Token;
+        var token = _load.Begin();
         _states.Show(ContentState.Loading);
         var result = await _ravura.GetTaskFullInfoAsync(OpenPageArgs.TaskId, token);
-        if (token.IsCancellationRequested || IsDestroyed) return;
+        if (token.IsCancellationRequested) return;
 
         _states.Show(result.IsSuccess ? ContentState.Content : ContentState.Failed);
         if (!result.IsSuccess)

@@ -37,9 +37,9 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private IUnlockingLevelCreationFeatureTracker _levelCreationTracker = null!;
 
+    private readonly LatestAttempt _visit = new();
     private TabsManagerArgs _tabsManagerArgs = null!;
     private TaskListModelBase? _taskListModel;
-    private CancellationTokenSource? _tokenSource;
 
     public override PageId Id => PageId.TasksPage;
 
@@ -58,10 +58,12 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
         },
     ]);
 
+    protected override void OnDisabled() => _visit.Cancel();
+
     protected override void OnDisplayStart(TasksPageArgs args)
     {
         base.OnDisplayStart(args);
-        _tokenSource = new CancellationTokenSource();
+        var visit = _visit.Begin();
         _tabsManagerView.TabSelectionCompleted += ShowTab;
         _seasonRewardFlowManager.FlowCompleted = Refresh;
 
@@ -72,7 +74,7 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
         _userXpView.Initialize(new SeasonLevelInfoStaticModel(_localUser));
 
         var isRewardDue = args.OpenedWithTask is { } task && task.Deadline > Time.UtcNow && Pays(task);
-        if (isRewardDue) AnnounceWhenPaid(args.OpenedWithTask!, _tokenSource.Token);
+        if (isRewardDue) AnnounceWhenPaid(args.OpenedWithTask!, visit);
         else
         {
             ShowBalance();
@@ -82,8 +84,6 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
 
     protected override void OnHidingBegin(Action? onComplete)
     {
-        _tokenSource.CancelAndDispose();
-        _tokenSource = null;
         _seasonRewardFlowManager.FlowCompleted = null;
         _tabsManagerView.TabSelectionCompleted -= ShowTab;
         _taskListModel?.Reset();
@@ -96,7 +96,7 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
 
     private async Task<int> GetInVotingTasksCount()
     {
-        var result = await _ravura.GetJoinedVotingTasksCount(_tokenSource?.Token ?? default);
+        var result = await _ravura.GetJoinedVotingTasksCount();
         return result.IsSuccess ? result.Count : -1;
     }
 
@@ -140,7 +140,7 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
 
     private void StartReward()
     {
-        if (OpenPageArgs.OpenedWithTask is not { } task || _tokenSource is null) return;
+        if (OpenPageArgs.OpenedWithTask is not { } task || !IsDisplayed) return;
 
         OpenPageArgs.OpenedWithTask = null;
         _seasonRewardFlowManager.Run(task);

@@ -18,13 +18,19 @@ public sealed class VotingTaskModel(
     protected override async Task<Video[]?> DownloadModelsInternal(
         long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default)
     {
+        // There is nothing newer than the last entry.
+        if (takeNext == 0) return [];
+
+        HashSet<long> seen = [];
         long? last = null;
         while (true)
         {
             var page = await VideoManager.GetUserVideoForTasks(last, Ravura.Profile!.GroupId, takeNext, takePrevious: 0, token);
             if (page is null) return null;
             if (Array.Find(page, video => video.TaskId == TaskId) is { } entry) return [entry];
-            if (page.Length < takeNext) return [];
+
+            // For a video that was deleted meanwhile the server begins anew.
+            if (page.Length < takeNext || !seen.Add(page[^1].Id)) return [];
 
             last = page[^1].Id;
         }

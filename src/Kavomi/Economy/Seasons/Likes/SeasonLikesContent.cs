@@ -25,7 +25,10 @@ public sealed class SeasonLikesContent : Component
     /// <summary>After a level-up the user has asked to see the rewards.</summary>
     public event Action? SwitchToRewardTabRequested;
 
-    /// <summary>The rows stay, and the start quest is ignored, until the season or the number of likes is another one.</summary>
+    /// <summary>
+    /// The rows stay, and the start quest is ignored, until the season or the number of likes is another one. A claim that is under way
+    /// keeps its row.
+    /// </summary>
     public void Show(long? startQuestId = null)
     {
         SceneObject.SetActive(true);
@@ -33,7 +36,11 @@ public sealed class SeasonLikesContent : Component
         if (_seasonProvider.CurrentSeason is not { } season) return;
 
         var likes = _localUser.LevelingProgress?.LikesReceivedThisSeason ?? 0;
-        if (_listView.ContextData is { } shown && shown.Season == season && shown.Likes == likes) return;
+        if (_listView.ContextData is { } shown && shown.Season == season && (shown.Likes == likes || shown.IsClaiming))
+        {
+            shown.MarkClaimed(_localUser.ClaimedRewards);
+            return;
+        }
 
         var model = new SeasonLikesListModel(season, likes, _localUser.ClaimedRewards, startQuestId);
         foreach (var quest in model.Quests) quest.OnClaimReward += _ => Claim(quest);

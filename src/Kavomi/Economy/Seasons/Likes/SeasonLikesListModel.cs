@@ -94,5 +94,14 @@ public sealed class SeasonLikesListModel
 
     public IEnumerable<SeasonLikesQuestModel> Quests => Items.OfType<SeasonLikesQuestModel>();
 
+    public bool IsClaiming => Quests.Any(quest => quest.IsClaiming);
+
     public int StartIndex => Array.FindIndex(Items, item => item is SeasonLikesQuestModel quest && quest.Id == StartQuestId);
+
+    /// <summary>They may have been claimed on another device.</summary>
+    public void MarkClaimed(long[] rewardIds)
+    {
+        foreach (var quest in Quests.Where(quest => !quest.Claimed && quest.Reward is { } reward && rewardIds.Contains(reward.Id)))
+            quest.ConfirmClaim();
+    }
 }

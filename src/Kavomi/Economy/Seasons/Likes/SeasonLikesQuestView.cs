@@ -48,8 +48,8 @@ public sealed class SeasonLikesQuestView : BaseContextDataView<SeasonLikesQuestM
 
     protected override void OnCreated() => _claimButton.OnClick += () =>
     {
-        _claimButton.Interactable = false;
         ContextData!.ClaimReward();
+        ShowPanel();
     };
 
     protected override void OnInitialized()

@@ -44,7 +44,7 @@ public sealed class SeasonLevelPurchaseButton : Component
     protected override void OnCreated()
     {
         _purchaseButton.OnClick += OnPurchaseLevel;
-        _confirmButton.OnClick += OnPurchaseLevelConfirm;
+        _confirmButton.OnClick += () => _confirmButton.Run(Purchase);
     }
 
     protected override void OnEnabled()
@@ -60,19 +60,19 @@ public sealed class SeasonLevelPurchaseButton : Component
         EventSystem.Current.IgnorePresses(DOUBLE_TAP_SECONDS);
     }
 
-    private async void OnPurchaseLevelConfirm()
+    private async Task Purchase()
     {
-        _confirmButton.Interactable = false;
         OnPurchaseBegun?.Invoke();
-        var result = await _ravura.PurchaseSeasonLevel(_localUser.CurrentLevel + LevelAmount);
-        if (result.IsError) Log.Error("Failed to purchase season levels, reason: " + result.ErrorMessage);
-
-        // Also after a failure: its answer may have been lost after the server had charged.
-        _localUser.RefreshUserInfo();
-        if (IsDestroyed) return;
-
-        _confirmButton.Interactable = true;
+        var level = _localUser.CurrentLevel + LevelAmount;
+        var result = await _ravura.PurchaseSeasonLevel(level);
+        var refreshing = _localUser.RefreshUserInfoAsync();
         if (result.IsSuccess) OnLevelPurchased?.Invoke();
-        else if (result.IsError) OnPurchaseFailed?.Invoke();
+        if (!result.IsError) return;
+
+        // The level may be the user's all the same: the answer got lost, or an earlier try came through.
+        Log.Error("Failed to purchase season levels, reason: " + result.ErrorMessage);
+        await refreshing;
+        if (_localUser.CurrentLevel >= level) OnLevelPurchased?.Invoke();
+        else OnPurchaseFailed?.Invoke();
     }
 }

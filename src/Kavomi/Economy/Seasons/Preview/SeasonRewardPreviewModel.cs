@@ -29,7 +29,7 @@ public sealed class SeasonRewardPreviewModel(IRewardModel reward, int targetLeve
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private SeasonPageLocalization _localization = null!;
 
-    private CancellationTokenSource? _cancellationSource;
+    private readonly LatestAttempt _tryOn = new();
 
     public IRewardModel Reward => reward;
 
@@ -43,10 +43,9 @@ public sealed class SeasonRewardPreviewModel(IRewardModel reward, int targetLeve
     public void ExplorePremium() => _popupManagerHelper.ShowPremiumPassPopup();
 
     /// <summary>Opens the avatar editor on a copy of the user's character that wears the reward.</summary>
-    public async void TryAsset()
+    public async Task TryAsset()
     {
-        CancelLoading();
-        var token = (_cancellationSource = new CancellationTokenSource()).Token;
+        var token = _tryOn.Begin();
         if ((await _characterManager.GetSelectedCharacterFullInfo(token))?.Clone() is not { } character)
         {
             if (!token.IsCancellationRequested) _snackBarHelper.ShowFailSnackBar(_localization.TryOnFailedMessage);
@@ -78,11 +77,7 @@ public sealed class SeasonRewardPreviewModel(IRewardModel reward, int targetLeve
         });
     }
 
-    public void CancelLoading()
-    {
-        _cancellationSource.CancelAndDispose();
-        _cancellationSource = null;
-    }
+    public void CancelLoading() => _tryOn.Cancel();
 
     private void PutOn(CharacterFullInfo character, WardrobeFullInfo wardrobe)
     {

@@ -58,7 +58,7 @@ public sealed class SeasonRewardPreviewPopup : Component
 
     protected override void OnCreated()
     {
-        _tryItOnButton.OnClick += () => _model?.TryAsset();
+        _tryItOnButton.OnClick += () => _tryItOnButton.Run(_model!.TryAsset);
         _exploreButton.OnClick += () =>
         {
             _model?.ExplorePremium();
@@ -122,7 +122,8 @@ public sealed class SeasonRewardPreviewPopup : Component
 
     private void ExplainFailure()
     {
-        var lacksGems = _model is not null && !_localUser.UserBalance.Money.Covers(new Money(Gems: _levelPurchaseButton.TotalPrice));
+        var lacksGems = _model is not null && _model == _modelBeingPaid
+            && !_localUser.UserBalance.Money.Covers(new Money(Gems: _levelPurchaseButton.TotalPrice));
         if (lacksGems && _noFundsPopup != null) _noFundsPopup.Show();
         else _snackBarHelper.ShowFailSnackBar(_localization.PurchaseFailedMessage);
     }
