@@ -7,17 +7,20 @@ using Ravura.Models.ClientServer.Assets;
 
 namespace Modules.LevelManaging.Editing;
 
-/// <summary>Gives the camera system the camera of an event's set location, and sets it as the event has it.</summary>
+/// <summary>
+/// Gives the camera system the camera of an event's set location, and sets it as the event has it. Whatever changes the cast later, it is
+/// decided here what the camera looks at then.
+/// </summary>
 internal sealed class EventCameraSetup(
     ICameraSystem cameraSystem, ICameraTemplatesManager templatesManager, CameraSettingProvider settingProvider,
-    CameraAnchorManager anchorManager, CameraFocusManager focusManager)
+    CameraAnchorManager anchorManager, CameraFocusManager focusManager, CameraSpawnFormationControl formationControl)
 {
     /// <summary>Whoever is there stands elsewhere after each of these.</summary>
     private static readonly DbModelType[] PLACING =
         [DbModelType.Character, DbModelType.SpawnFormation, DbModelType.CharacterSpawnPosition, DbModelType.SetLocation];
 
     /// <summary>As the camera has shown them last.</summary>
-    private (int Count, long? FormationId) _cast;
+    private Cast _cast;
 
     public void Setup(Event ev, ISetLocationAsset setLocation, bool refocusCamera)
     {
@@ -32,7 +35,7 @@ internal sealed class EventCameraSetup(
         // A camera that does not follow still stands where its target of the event before is.
         cameraSystem.UpdateFollowingState();
         cameraSystem.EnableCameraRendering(true);
-        _cast = CastOf(ev);
+        _cast = Cast.Of(ev);
     }
 
     /// <summary>The camera may go as far as the room around the spawn position allows.</summary>
@@ -52,10 +55,52 @@ internal sealed class EventCameraSetup(
         if (ev.IsGroupFocus()) cameraSystem.Set(CameraAnimationProperty.FieldOfView, setting.FoVStart);
     }
 
+    /// <summary>The user has chosen somebody else, or all of them.</summary>
+    public void ShowFocus(Event ev)
+    {
+        _cast = Cast.Of(ev);
+        ShowGroup(ev);
+        TurnToFormation(ev);
+    }
+
+    [Inject]
+    private void FollowCast(EventChanges changes)
+    {
+        changes.Written += kind => OnChanged(changes.Target!, kind);
+        changes.Arranged += () => OnArranged(changes.Target!);
+    }
+
+    /// <summary>Wherever somebody joins, leaves, dresses or goes, the camera looks at those who are there now.</summary>
+    private void OnChanged(Event ev, DbModelType kind)
+    {
+        var former = _cast;
+        _cast = Cast.Of(ev);
+        if (kind is DbModelType.Character or DbModelType.Outfit) focusManager.UpdateCameraFocus(ev, recenter: false);
+
+        // Of the moves only those for several gather the cast anew.
+        var isGathered = kind switch
+        {
+            DbModelType.BodyAnimation => _cast.FormationId != former.FormationId,
+            DbModelType.SpawnFormation => _cast.FormationId != former.FormationId || !former.IsTogether,
+            _ => false,
+        };
+        if (isGathered || PLACING.Contains(kind)) ShowGroup(ev);
+        if (isGathered) TurnToFormation(ev);
+        if (_cast.Count == 1 && former.Count > 1) LeaveGroup();
+    }
+
+    /// <summary>The camera stays with the number in focus, which another one may have now.</summary>
+    private void OnArranged(Event ev)
+    {
+        var former = _cast;
+        _cast = Cast.Of(ev);
+        if (_cast.FocusId != former.FocusId) focusManager.UpdateCameraFocus(ev, recenter: false);
+    }
+
     /// <summary>
     /// Whenever a group in focus stands in another way, the camera steps back until nobody is cut off, and its moves begin there.
     /// </summary>
-    public void ShowCast(Event ev)
+    private void ShowGroup(Event ev)
     {
         if (!ev.IsGroupFocus()) return;
 
@@ -65,22 +110,11 @@ internal sealed class EventCameraSetup(
         if (GroupView.Of(cameraSystem) != former) templatesManager.SaveCurrentCameraStateAsStartFrameForTemplates();
     }
 
-    private static (int Count, long? FormationId) CastOf(Event ev) => (ev.CharactersCount(), ev.CharacterSpawnPositionFormationId);
-
-    [Inject]
-    private void FollowCast(EventChanges changes) => changes.Written += kind => OnChanged(changes.Target!, kind);
-
-    /// <summary>Wherever somebody joins, leaves, dresses or goes, the camera looks at those who are there now.</summary>
-    private void OnChanged(Event ev, DbModelType kind)
+    /// <summary>One in focus is shown from the side that suits the formation.</summary>
+    private void TurnToFormation(Event ev)
     {
-        var former = _cast;
-        _cast = CastOf(ev);
-        if (kind is DbModelType.Character or DbModelType.Outfit) focusManager.UpdateCameraFocus(ev, recenter: false);
-
-        // Of the moves only those for several gather the cast anew.
-        var isGathered = kind == DbModelType.BodyAnimation && _cast.FormationId != former.FormationId;
-        if (isGathered || PLACING.Contains(kind)) ShowCast(ev);
-        if (_cast.Count == 1 && former.Count > 1) LeaveGroup();
+        if (ev.CharacterSpawnPositionFormationId is { } formationId)
+            formationControl.PutCameraOnDefaultPosition(formationId, ev.TargetCharacterSequenceNumber);
     }
 
     /// <summary>Whoever is left alone would be small in the picture of the group.</summary>
@@ -100,5 +134,16 @@ internal sealed class EventCameraSetup(
         cameraSystem.SetNoiseProfile(controller.CameraNoiseSettingsIndex);
         cameraSystem.SetFollow(controller.FollowAll);
         cameraSystem.SetLookAt(controller.IsLookAtOn());
+    }
+
+    /// <param name="Count">How many there are.</param>
+    /// <param name="FormationId">That of the event, also while they are spread.</param>
+    /// <param name="IsTogether">Whether they share one spawn position.</param>
+    /// <param name="FocusId">Whom the camera follows; none for the group.</param>
+    private readonly record struct Cast(int Count, long? FormationId, bool IsTogether, long? FocusId)
+    {
+        public static Cast Of(Event ev) => new(
+            ev.CharactersCount(), ev.CharacterSpawnPositionFormationId, ev.AreCharactersOnTheSameSpawnPosition(),
+            ev.GetTargetCharacterController()?.CharacterId);
     }
 }

@@ -33,6 +33,9 @@ internal sealed class EventChanges(IAssetManager assetManager, NotUsedAssetsUnlo
 
     public event Action<DbModelType>? Written;
 
+    /// <summary>The cast stands or moves in another way, though nobody has chosen anything else.</summary>
+    public event Action? Arranged;
+
     /// <summary>Also, once its scene stands, for what was still under way when another event became the target.</summary>
     public event Action<DbModelType>? Failed;
 
@@ -97,12 +100,12 @@ internal sealed class EventChanges(IAssetManager assetManager, NotUsedAssetsUnlo
     public Task<bool> Run(DbModelType kind, long id, Action write, params IReadOnlyCollection<object> about) =>
         Run(kind, id, _ => Task.FromResult(true), _ => write(), about);
 
-    /// <summary>Changes how the cast stands and moves, though nobody has chosen anything else. Only the caller hears of the end.</summary>
+    /// <summary>Changes how the cast stands and moves. Only <see cref="Arranged"/> and the caller tell of the end.</summary>
     public async Task<bool> Arrange<T>(Func<EventChange, Task<T>> prepare, Action<T> write)
     {
         var change = Begin(kind: null, about: []);
         var isWritten = await Carry(change, prepare, write);
-        _underWay.Remove(change);
+        if (_underWay.Remove(change) && isWritten) Guarded.RunAll(Arranged);
         change.End(isWritten);
         return isWritten;
     }

@@ -71,7 +71,7 @@ internal sealed partial class EventEditor(
             if (!isAnother) return;
 
             vfxPlacing.Place(TargetEvent);
-            cameraSetup.ShowCast(TargetEvent);
+            cameraSetup.ShowFocus(TargetEvent);
         }
     }
 

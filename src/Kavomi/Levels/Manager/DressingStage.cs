@@ -61,6 +61,7 @@ internal sealed class DressingStage(
         {
             Give(moves);
             RestoreSpawnPoints(before);
+            if (!before.WasFormationApplied) before.Event.CharacterSpawnPositionFormationId = before.FormationId;
         });
         if (!isWritten) return;
 
@@ -165,8 +166,6 @@ internal sealed class DressingStage(
     {
         if (before.WasFormationApplied && before.FormationId is { } id)
             eventEditor.ApplyCharacterSpawnFormation(metadata.CharacterSpawnPositionFormations.First(formation => formation.Id == id));
-        else
-            before.Event.CharacterSpawnPositionFormationId = before.FormationId;
     }
 
     private void SwitchVfx(bool isOn)

@@ -3,7 +3,6 @@ using Extensions;
 using Models;
 using Modules.Amplitude;
 using Modules.LevelManaging.Assets;
-using Modules.LevelManaging.Editing.CameraManaging;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 
@@ -11,8 +10,7 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 
 /// <summary>Who acts in the target event, and who of them is in focus.</summary>
 internal sealed class EventCast(
-    TargetEventScene scene, IEventEditor eventEditor, CharactersChanger characters, FaceMirror faceMirror, CameraFocusManager cameraFocusManager,
-    CameraSpawnFormationControl cameraSpawnFormationControl, AmplitudeManager amplitudeManager)
+    TargetEventScene scene, IEventEditor eventEditor, CharactersChanger characters, FaceMirror faceMirror, AmplitudeManager amplitudeManager)
 {
     private int _replacementsUnderWay;
 
@@ -35,7 +33,6 @@ internal sealed class EventCast(
             eventEditor.TargetCharacterSequenceNumber = value;
             eventEditor.EditingCharacterSequenceNumber = value;
             ShareWithinGroup();
-            PutCameraOnDefaultPosition();
             TargetNumberChanged?.Invoke();
         }
     }
@@ -96,7 +93,6 @@ internal sealed class EventCast(
     {
         if (!await characters.RemoveCharacter(target)) return;
 
-        scene.Event.UpdateCharacterSequenceNumbers();
         eventEditor.LastNonGroupTargetCharacterSequenceNumber = scene.Event.TargetCharacterSequenceNumber;
         scene.Refresh(DbModelType.Character, DbModelType.BodyAnimation);
         onSuccess?.Invoke();
@@ -108,7 +104,6 @@ internal sealed class EventCast(
     {
         if (!await characters.SwapCharacters()) return;
 
-        cameraFocusManager.UpdateCameraFocus(scene.Event, recenter: false);
         faceMirror.Refresh();
         amplitudeManager.LogEvent("characters_swapped_position");
         PositionsSwapped?.Invoke();
@@ -121,15 +116,7 @@ internal sealed class EventCast(
         amplitudeManager.LogEventWithEventProperties("characters_formation_changed", properties);
     }
 
-    public void RefreshGroupFocus() => cameraFocusManager.RefreshCameraGroupPosition(scene.Event);
-
     /// <summary>With all in focus, moves and faces are those of one.</summary>
     public void ShareWithinGroup() =>
         eventEditor.UseSameBodyAnimation = faceMirror.IsSharedByAll = scene.Event.IsGroupFocus();
-
-    public void PutCameraOnDefaultPosition()
-    {
-        if (scene.Event.CharacterSpawnPositionFormationId is { } formationId)
-            cameraSpawnFormationControl.PutCameraOnDefaultPosition(formationId, TargetNumber);
-    }
 }

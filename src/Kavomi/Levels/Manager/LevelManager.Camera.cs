@@ -23,7 +23,7 @@ internal sealed partial class LevelManager
 
     public void PlayTeaserClip(long templateId) => camera.PlayTeaser(templateId);
 
-    public void RefreshCameraGroupFocus() => cast.RefreshGroupFocus();
+    public void RefreshCameraGroupFocus() => camera.RefreshGroup();
 
     public CameraAnimationFrame GetCurrentCameraAnimationFirstFrame() => camera.FirstFrame;
 

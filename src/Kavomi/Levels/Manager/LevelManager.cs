@@ -74,7 +74,7 @@ internal sealed partial class LevelManager(
         eventEditor.UseSameFaceFxChanged += () => UseSameFaceFxChanged?.Invoke();
         eventEditor.CharactersOutfitsUpdatingBegan += () => CharactersOutfitsUpdatingBegan?.Invoke();
         eventEditor.SpawnFormationSetup += formationId => SpawnFormationSetup?.Invoke(formationId);
-        eventEditor.SpawnFormationChanged += OnSpawnFormationChanged;
+        eventEditor.SpawnFormationChanged += formationId => SpawnFormationChanged?.Invoke(formationId);
     }
 
     private void ListenToAssetManager()
@@ -96,11 +96,5 @@ internal sealed partial class LevelManager(
         takes.FinishFailedDeletion();
         faceMirror.Refresh();
         EventLoadingCompleted?.Invoke();
-    }
-
-    private void OnSpawnFormationChanged(long? formationId)
-    {
-        cast.PutCameraOnDefaultPosition();
-        SpawnFormationChanged?.Invoke(formationId);
     }
 }

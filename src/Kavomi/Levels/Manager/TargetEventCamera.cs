@@ -15,7 +15,7 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 internal sealed class TargetEventCamera(
     TargetEventScene scene, IContext context, ICameraSystem cameraSystem, ICameraTemplatesManager templatesManager,
     IAssetManager assetManager, IMetadataProvider metadata, PreviousEventLastCameraFrameProvider previousEventLastCameraFrameProvider,
-    ICameraFocusAnimationCurveProvider focusCurveProvider)
+    CameraFocusManager focusManager, ICameraFocusAnimationCurveProvider focusCurveProvider)
 {
     public ICameraAnimationAsset? Animation =>
         scene.HasEvent ? scene.FindLoaded<ICameraAnimationAsset>(scene.Event.GetCameraController()?.CameraAnimationId) : null;
@@ -60,6 +60,8 @@ internal sealed class TargetEventCamera(
         if (error is not null) Log.Warning(error);
         return (asset as ICameraAnimationAsset)?.Clip;
     }
+
+    public void RefreshGroup() => focusManager.RefreshCameraGroupPosition(scene.Event);
 
     public void StopAnimation() => cameraSystem.StopAnimation(returnToStartPosition: true);
 

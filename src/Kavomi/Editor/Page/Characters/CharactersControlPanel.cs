@@ -70,21 +70,15 @@ public sealed class CharactersControlPanel : BaseContextlessPanel
         if (_levelManager.CurrentPlayMode == PlayMode.Preview) return;
 
         _characterFocusPanel.UpdateCharactersReferencesAndThumbnails();
-        CorrectTarget();
+        EditFocused();
         _characterFocusPanel.Refresh();
         if (_levelManager.TargetCharacterAsset is { } character && _levelManager.GetCurrentVfxAsset() is { } vfx)
             _vfxBinder.Setup(vfx, character);
     }
 
-    /// <summary>The target may have just left the scene.</summary>
-    private void CorrectTarget()
+    /// <summary>Whoever is in focus is the one to dress and move.</summary>
+    private void EditFocused()
     {
-        var target = _levelManager.TargetCharacterSequenceNumber;
-        var actors = _levelManager.GetRequiredTargetEvent().CharacterController;
-        var present = actors.Select(controller => controller.ControllerSequenceNumber).ToArray();
-        if (target < 0 || present.Length == 0) return;
-
-        _levelManager.TargetCharacterSequenceNumber = present.Contains(target) ? target : present[0];
-        _levelManager.EditingCharacterSequenceNumber = _levelManager.TargetCharacterSequenceNumber;
+        if (_levelManager.TargetCharacterSequenceNumber is var focused and >= 0) _levelManager.EditingCharacterSequenceNumber = focused;
     }
 }

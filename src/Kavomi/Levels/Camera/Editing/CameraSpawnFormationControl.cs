@@ -6,12 +6,12 @@ using Modules.LevelManaging.Assets;
 namespace Modules.LevelManaging.Editing.CameraManaging;
 
 /// <summary>Turns the camera to the side from which the focused character of a formation is best seen.</summary>
-public sealed class CameraSpawnFormationControl(
-    ICameraSystem cameraSystem, IEventEditor eventEditor, IAssetManager assetManager, ISpawnFormationCameraAngleProvider angleProvider)
+internal sealed class CameraSpawnFormationControl(
+    ICameraSystem cameraSystem, EventChanges changes, IAssetManager assetManager, ISpawnFormationCameraAngleProvider angleProvider)
 {
     public void PutCameraOnDefaultPosition(long spawnFormationId, int focusedCharacterSeqNumber)
     {
-        if (eventEditor.TargetEvent?.GetTargetCharacterController() is not { } controller) return;
+        if (changes.Target?.GetTargetCharacterController() is not { } controller) return;
         if (assetManager.GetActiveAssetOfType<ICharacterAsset>(controller.CharacterId) is not { } character) return;
 
         var front = cameraSystem.GetXAxisValueToFocusOnPoint(character.SceneObject.Transform);
