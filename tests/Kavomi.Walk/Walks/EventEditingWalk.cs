@@ -4,6 +4,7 @@ using Models;
 using Modules.AssetsStoraging.Core;
 using Modules.LevelManaging.Assets;
 using Modules.LevelManaging.Editing;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.LevelManaging.Editing.Players.EventPlaying;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Level.Shuffle;
@@ -22,6 +23,8 @@ internal sealed class EventEditingWalk : Walk
     private User _user = null!;
 
     private IEventEditor Editor => _stage.Editor;
+
+    private EventSurroundings Surroundings => _user.Get<EventSurroundings>();
 
     private CharactersChanger Cast => _user.Get<CharactersChanger>();
 
@@ -62,7 +65,7 @@ internal sealed class EventEditingWalk : Walk
 
         var studio = Place(STUDIO);
         Editor.SetTargetEvent(events[0]);
-        Change("place-of-a-loading-event", done => Editor.ChangeSetLocation(studio, null, (_, _) => done()));
+        Change("place-of-a-loading-event", done => GoTo(studio, done));
         Expect(Target.GetSetLocationId() == STUDIO, "the place that was chosen while its event was loading");
     }
 
@@ -111,15 +114,15 @@ internal sealed class EventEditingWalk : Walk
     private void ChangeSetLocations()
     {
         var (club, pier, rooftop) = (Place(CLUB), Place(PIER), Place(ROOFTOP));
-        Editor.ChangeSetLocation(club, null, (_, _) => Expect(false, "no completion of an overtaken change"));
-        Change("stays", done => Editor.ChangeSetLocation(rooftop, null, (_, _) => done()));
+        GoTo(club, () => Expect(false, "no completion of an overtaken change"));
+        Change("stays", done => GoTo(rooftop, done));
 
-        Editor.ChangeSetLocation(club, null, (_, _) => Expect(false, "no completion of an overtaken change"));
-        Change("pier", done => Editor.ChangeSetLocation(pier, null, (_, _) => done()));
+        GoTo(club, () => Expect(false, "no completion of an overtaken change"));
+        Change("pier", done => GoTo(pier, done));
         ExpectFailures();
         Expect(_stage.Assets.GetAllLoadedAssets(DbModelType.SetLocation) is [{ Id: PIER }], "the pier, and nothing else in memory");
 
-        Editor.ChangeSetLocation(LevelStage.WithoutFile(club, MISSING), null, null);
+        GoTo(LevelStage.WithoutFile(club, MISSING));
         Settle("still-pier", () => _failures.Count > 0);
         ExpectFailures(DbModelType.SetLocation);
         Expect(Target.GetSetLocationId() == PIER, "that a failed change leaves the event alone");
@@ -129,7 +132,7 @@ internal sealed class EventEditingWalk : Walk
     {
         Change("steps", done => Editor.ChangeCharacterSpawnPosition(Position(STEPS), true, _ => done()));
         Expect(MovesOfCast().All(move => move == SIT), "everybody sitting");
-        Change("left-the-steps", done => Editor.ChangeSetLocation(Place(CLUB), null, (_, _) => done()));
+        Change("left-the-steps", done => GoTo(Place(CLUB), done));
         Expect(!MovesOfCast().Contains(SIT), "nobody sitting where there is no seat");
     }
 
@@ -139,7 +142,7 @@ internal sealed class EventEditingWalk : Walk
         var formation = _user.Get<IMetadataProvider>().CharacterSpawnPositionFormations
             .Last(each => each.CharacterCount == 2 && each.Id != Target.CharacterSpawnPositionFormationId);
         var order = Target.GetOrderedCharacterControllers();
-        Editor.ChangeSetLocation(Place(PIER), null, null);
+        GoTo(Place(PIER));
         Editor.ApplyCharacterSpawnFormation(formation);
         Await("swapped-in-formation", Cast.SwapCharacters());
         Expect(Target.GetSetLocationId() == PIER, "the new place");
@@ -174,39 +177,41 @@ internal sealed class EventEditingWalk : Walk
     private void ChangeEffectsAndFilters()
     {
         var effects = _user.Await(_stage.Server.GetVfxListAsync(null, 20, 0, 1)).Models.ToDictionary(effect => effect.Id);
-        Editor.Change(effects[CONFETTI]);
-        Change("cloud", done => Editor.Change(effects[THINKING_CLOUD], _ => done()));
+        Surroundings.Change(effects[CONFETTI], null);
+        Change("cloud", done => Surroundings.Change(effects[THINKING_CLOUD], _ => done()));
         Change("float", done => Editor.ChangeBodyAnimation(Move(FLOAT), done));
-        Change("star-ring", done => Editor.Change(effects[STAR_RING], _ => done()));
+        Change("star-ring", done => Surroundings.Change(effects[STAR_RING], _ => done()));
 
-        Editor.Change(effects[CONFETTI]);
-        Editor.RemoveVfx();
+        Surroundings.Change(effects[CONFETTI], null);
+        Surroundings.RemoveVfx();
         Settle("no-effect", () => true);
         Expect(_stage.Assets.GetAllLoadedAssets(DbModelType.Vfx) is [], "no effect in memory that was taken off while it loaded");
 
-        Editor.Change(effects[CONFETTI]);
+        Surroundings.Change(effects[CONFETTI], null);
         Editor.Cleanup();
         Change("after-leaving", done => Editor.SetTargetEvent(Target, done));
 
         var filters = _user.Await(_stage.Server.GetCameraFilterListAsync(null, 10, 0)).Models.ToDictionary(filter => filter.Id);
-        Editor.ChangeCameraFilter(filters[1], 10);
-        Change("noir", done => Editor.ChangeCameraFilter(filters[3], 30, _ => done()));
+        Surroundings.ChangeCameraFilter(filters[1], 10, null);
+        Change("noir", done => Surroundings.ChangeCameraFilter(filters[3], 30, _ => done()));
         Expect(_stage.Assets.GetActiveAssets<ICameraFilterVariantAsset>() is [{ Id: 30 }], "the filter that was chosen last");
-        Change("no-filter", done => Editor.RemoveCameraFilter(done));
+        Change("no-filter", done => Surroundings.RemoveCameraFilter(done));
         Expect(!Target.HasCameraFilter() && _stage.Assets.GetActiveAssets<ICameraFilterVariantAsset>() is [], "no filter");
     }
 
     private void ShowBackgrounds()
     {
-        Change("studio", done => Editor.ChangeSetLocation(Place(STUDIO), null, (_, _) => done()));
+        Change("studio", done => GoTo(Place(STUDIO), done));
         var backgrounds = _user.Await(_stage.Server.GetSetLocationBackgroundListAsync(20, 0)).Models;
-        Editor.ApplySetLocationBackground(backgrounds[0], () => Expect(false, "that an overtaken background is not shown"));
-        Change("background", done => Editor.ApplySetLocationBackground(backgrounds[2], done));
+        var (changer, overtaken) = (_user.Get<SetLocationBackgroundChanger>(), backgrounds[0]);
+        var isShown = changer.Show(overtaken);
+        Await("background", changer.Show(backgrounds[2]));
+        Expect(isShown is { IsCompletedSuccessfully: true, Result: false }, "that an overtaken background is not shown");
 
-        Editor.ApplySetLocationBackground(new SetLocationBackground { Id = MISSING, Files = [] });
+        changer.Show(new SetLocationBackground { Id = MISSING, Files = [] });
         Settle("no-background", () => _failures.Count > 0);
         ExpectFailures(DbModelType.SetLocationBackground);
-        Editor.ResetSetLocationBackground();
+        changer.Reset();
     }
 
     private void Shuffle()
@@ -220,14 +225,14 @@ internal sealed class EventEditingWalk : Walk
                 CharacterId = id, CharacterSpawnPositionId = 21, BodyAnimationId = 203,
             })],
         };
-        DbModelType[]? shuffled = null;
+        var shuffler = _user.Get<EventShuffler>();
         var (club, rooftop, move) = (Place(CLUB), Place(ROOFTOP), Move(203));
-        Editor.Shuffle(BOTH, result, [club], [move], (_, types) => shuffled = types);
-        Change("overtaken-shuffle", done => Editor.ChangeSetLocation(rooftop, null, (_, _) => done()));
+        var overtaken = shuffler.Apply(BOTH, result, [club], [move]);
+        Change("overtaken-shuffle", done => GoTo(rooftop, done));
         ExpectFailures();
-        Expect(shuffled is [], "that an overtaken shuffle ends without kinds");
+        Expect(overtaken is { IsCompletedSuccessfully: true, Result: [] }, "that an overtaken shuffle ends without kinds");
 
-        Change("shuffled", done => Editor.Shuffle(BOTH, result, [club], [move], (_, _) => done()));
+        Await("shuffled", shuffler.Apply(BOTH, result, [club], [move]));
         Expect(Target.GetSetLocationId() == CLUB && MovesOfCast().All(id => id == move.Id), "the shuffled set location and animations");
     }
 
@@ -249,6 +254,9 @@ internal sealed class EventEditingWalk : Walk
             ExpectFailures(DbModelType.SetLocation);
         }
     }
+
+    private void GoTo(SetLocationFullInfo place, Action? onThere = null) =>
+        Surroundings.ChangeSetLocation(place, null, allowChangingAnimations: true, (_, _) => onThere?.Invoke());
 
     private async void Spawn(CharacterFullInfo character, Action onSpawned)
     {

@@ -3,6 +3,7 @@ using Models;
 using Modules.AssetsManaging.LoadArgs;
 using Modules.LevelManaging.Assets;
 using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.Common;
 
 namespace Modules.LevelManaging.Editing;
@@ -10,6 +11,10 @@ namespace Modules.LevelManaging.Editing;
 internal sealed partial class EventEditor
 {
     private bool _useSameFaceFx;
+
+    public event Action<long?>? SpawnFormationSetup;
+
+    public event Action<long?>? SpawnFormationChanged;
 
     public event Action? UseSameFaceFxChanged;
 
@@ -40,6 +45,29 @@ internal sealed partial class EventEditor
         notUsedAssetsUnloader.UnloadNotUsedAssets(DbModelType.BodyAnimation, ev);
         if (ev.CharacterSpawnPositionFormationId != formationId) OnSpawnFormationChanged();
         callback?.Invoke();
+    }
+
+    public async void ChangeCharacterSpawnPosition(
+        CharacterSpawnPositionInfo spawnPosition, bool allowChangingAnimations, Action<DbModelType[]>? callback = null)
+    {
+        if (await spawnPointChanger.Run(spawnPosition, allowChangingAnimations) is { } alsoChanged) callback?.Invoke(alsoChanged);
+    }
+
+    public async void ApplyCharacterSpawnFormation(CharacterSpawnPositionFormation nextFormation)
+    {
+        var (ev, isNew) = (Target, false);
+        await changes.Run(DbModelType.SpawnFormation, nextFormation.Id, () =>
+        {
+            isNew = ev.CharacterSpawnPositionFormationId != nextFormation.Id || !ev.AreCharactersOnTheSameSpawnPosition();
+            if (isNew) formationChanger.Run(nextFormation.Id, ev);
+        });
+        if (isNew) OnSpawnFormationChanged();
+    }
+
+    private void OnSpawnFormationChanged()
+    {
+        SpawnFormationSetup?.Invoke(Target.CharacterSpawnPositionFormationId);
+        SpawnFormationChanged?.Invoke(Target.CharacterSpawnPositionFormationId);
     }
 
     /// <summary>All get the face, and only the first gets the voice, so that it is heard once.</summary>

@@ -9,7 +9,7 @@ using Modules.LevelManaging.Editing.LevelManagement;
 
 namespace Modules.LevelManaging.Editing;
 
-/// <summary>Holds the target event and who of it is in focus, changes what is around the cast, and reports for all changers.</summary>
+/// <summary>Holds the target event, who of it is in focus and how they stand and move. It reports for all changers.</summary>
 internal sealed partial class EventEditor(
     EventChanges changes,
     IAssetManager assetManager,
@@ -17,24 +17,14 @@ internal sealed partial class EventEditor(
     EventSetupAlgorithm eventSetup,
     EventCameraSetup cameraSetup,
     CharacterSpawnFormationChanger formationChanger,
-    SetLocationChangingAlgorithm setLocationChanger,
     CharacterSpawnPointChangingAlgorithm spawnPointChanger,
-    SetLocationBackgroundChanger backgroundChanger,
     BodyAnimationChanger bodyAnimationChanger,
-    VfxChanger vfxChanger,
     VfxPlacing vfxPlacing,
-    AudioChanger audioChanger,
-    CameraFilterVariantChanger cameraFilterChanger,
-    CameraAnimationChanger cameraAnimationChanger,
-    CameraAnimationTemplateChanger cameraTemplateChanger,
     IEventTemplateManager templateManager,
     ICameraSystem cameraSystem,
     ITemplateProvider templateProvider,
     ICameraTemplatesManager cameraTemplatesManager,
-    NotUsedAssetsUnloader notUsedAssetsUnloader,
-    BodyAnimationModelsLoader animationModels,
-    IBodyAnimationSelector<ChangingSpawnPositionContext> spawnPositionSelector,
-    IBodyAnimationSelector<ShuffleContext> shuffleSelector) : IEventEditor
+    NotUsedAssetsUnloader notUsedAssetsUnloader) : IEventEditor
 {
     private int _lastNonGroupTargetCharacterSequenceNumber;
 

@@ -2,17 +2,11 @@ using Extensions;
 using Models;
 using Modules.LevelManaging.Assets;
 using Ravura.Models.ClientServer.Assets;
-using Ravura.Models.ClientServer.Level.Shuffle;
 using Ravura.Models.ClientServer.StartPack.Metadata;
-using Ravura.Models.Common;
-using IAsset = Modules.LevelManaging.Assets.IAsset;
 
 namespace Modules.LevelManaging.Editing;
 
-/// <summary>The set location that is shown now, and the other kinds of assets that the change replaced with it.</summary>
-public delegate void SetLocationChanged(ISetLocationAsset? asset, params DbModelType[] updatedDependantAssetTypes);
-
-/// <summary>Holds the event that the scene shows, and changes what is around its cast.</summary>
+/// <summary>Holds the event that the scene shows, who of it is in focus, and how they stand and move.</summary>
 public interface IEventEditor
 {
     event Action<DbModelType>? Updated;
@@ -68,31 +62,15 @@ public interface IEventEditor
     /// <summary>The task ends when the new event is the target, which is before it has loaded.</summary>
     Task CreateFreshEventBasedOnTemplate(ApplyingTemplateArgs args);
 
-    /// <summary>Changes the camera animation or its template, the music, the effect or the voice filter.</summary>
-    /// <param name="next">The record that was chosen.</param>
-    /// <param name="onCompleted">Not called when the change has failed, or was dropped for a newer one.</param>
-    void Change<T>(T? next, Action<IAsset?>? onCompleted = null) where T : class, IEntity;
-
     void ApplyCharacterSpawnFormation(CharacterSpawnPositionFormation nextFormation);
 
-    void ChangeCameraFilter(CameraFilterInfo? cameraFilter, long variantId, Action<IAsset?>? onCompleted = null);
-
-    void ChangeSetLocation(
-        SetLocationFullInfo nextLocation, long? nextSpawnPointId, SetLocationChanged? onCompleted, bool allowChangingAnimations = true);
-
-    /// <summary>A shuffle that fails or is overtaken calls back with no asset and no kinds.</summary>
-    void Shuffle(
-        ShuffleAssets assetTypesFlag, EventShuffleResult shuffleResult, SetLocationFullInfo[] setLocations,
-        BodyAnimationInfo[] bodyAnimations, SetLocationChanged? callback);
-
+    /// <param name="spawnPosition">One of the event's set location.</param>
+    /// <param name="allowChangingAnimations">False leaves all body animations as they are.</param>
+    /// <param name="callback">With the kinds that were changed too. Not called when the change has failed or was dropped.</param>
     void ChangeCharacterSpawnPosition(
         CharacterSpawnPositionInfo spawnPosition, bool allowChangingAnimations, Action<DbModelType[]>? callback = null);
 
     void ChangeBodyAnimation(BodyAnimationInfo bodyAnimation, Action? callback = null);
-
-    void RemoveCameraFilter(Action? onRemoved = null);
-
-    void RemoveVfx();
 
     /// <summary>Cancels the changes that are still loading.</summary>
     void Cleanup();
@@ -104,17 +82,5 @@ public interface IEventEditor
 
     void UnloadFaceAndVoice();
 
-    void SetFilterValue(float value);
-
     void SetLevelSequenceNumber(int number);
-
-    void ChangeCameraAnimation(CameraAnimationFullInfo next, string animationText);
-
-    void ApplySetLocationBackground(PhotoFullInfo photo, Action? onApplied = null);
-
-    void ApplySetLocationBackground(SetLocationBackground background, Action? onApplied = null);
-
-    void ApplySetLocationBackground(VideoClipFullInfo videoClip);
-
-    void ResetSetLocationBackground();
 }

@@ -1,13 +1,16 @@
 using Extensions;
 using Models;
 using Modules.Amplitude;
-using Modules.LevelManaging.Assets;
+using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Level.Shuffle;
 
 namespace Modules.LevelManaging.Editing.LevelManagement;
 
 /// <summary>Lets the server propose another place and other moves for the target event.</summary>
-internal sealed class EventShuffler(TargetEventScene scene, IEventEditor eventEditor, IRavura ravura, AmplitudeManager amplitudeManager)
+internal sealed class EventShuffler(
+    TargetEventScene scene, SetLocationChangingAlgorithm setLocationChanger, CharacterSpawnPointChangingAlgorithm spawnPointChanger,
+    BodyAnimationChanger bodyAnimationChanger, BodyAnimationModelsLoader animationModels,
+    IBodyAnimationSelector<ShuffleContext> animationSelector, IRavura ravura, AmplitudeManager amplitudeManager)
 {
     private ShuffleModel? _running;
 
@@ -36,16 +39,8 @@ internal sealed class EventShuffler(TargetEventScene scene, IEventEditor eventEd
             }
 
             var (setLocations, animations) = (proposal.SetLocations?.ToArray() ?? [], proposal.BodyAnimations?.ToArray() ?? []);
-            eventEditor.Shuffle(shuffle.Assets, arrangement, setLocations, animations, OnApplied);
-        }
-        catch (Exception exception)
-        {
-            Log.Error($"Failed to shuffle event. Reason: {exception}");
-            Fail();
-        }
+            var changedTypes = await Apply(shuffle.Assets, arrangement, setLocations, animations);
 
-        void OnApplied(ISetLocationAsset? _, DbModelType[] changedTypes)
-        {
             // An effect alone is not applied, so that nothing has changed is no failure then.
             if (changedTypes.Length == 0 && shuffle.Assets != ShuffleAssets.Vfx) Fail();
             scene.Refresh([DbModelType.SetLocation, .. changedTypes]);
@@ -55,6 +50,40 @@ internal sealed class EventShuffler(TargetEventScene scene, IEventEditor eventEd
             _running = null;
             callback?.Invoke();
             Done?.Invoke();
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"Failed to shuffle event. Reason: {exception}");
+            Fail();
+        }
+    }
+
+    /// <returns>The kinds that were shuffled; none when that has failed or was dropped.</returns>
+    public async Task<DbModelType[]> Apply(
+        ShuffleAssets kinds, EventShuffleResult arrangement, SetLocationFullInfo[] setLocations, BodyAnimationInfo[] bodyAnimations)
+    {
+        var ev = scene.Event;
+        animationModels.Remember(bodyAnimations);
+        Func<SelectedAnimations>? selectAnimations = kinds.HasFlag(ShuffleAssets.BodyAnimation) ? Select : null;
+        var spawnPositionId = arrangement.Characters[0].CharacterSpawnPositionId;
+        var staysHere = arrangement.SetLocationId == ev.GetSetLocationId();
+        if (!kinds.HasFlag(ShuffleAssets.SetLocation) || (staysHere && spawnPositionId == ev.CharacterSpawnPositionId))
+        {
+            var isWritten = selectAnimations is not null && await bodyAnimationChanger.Run(selectAnimations);
+            return isWritten ? [DbModelType.BodyAnimation] : [];
+        }
+
+        var setLocation = staysHere ? ev.GetSetLocation() : setLocations.First(each => each.Id == arrangement.SetLocationId);
+        var spawnPosition = setLocation.GetSpawnPositions().First(each => each.Id == spawnPositionId);
+        var alsoChanged = staysHere
+            ? await spawnPointChanger.Run(spawnPosition, selectAnimations)
+            : await setLocationChanger.Run(setLocation, spawnPosition, selectAnimations) is ({ }, var others) ? others : null;
+        return alsoChanged is null ? [] : [DbModelType.SetLocation, .. alsoChanged];
+
+        SelectedAnimations Select()
+        {
+            animationSelector.Setup(new ShuffleContext(arrangement, ev));
+            return animationSelector.Select();
         }
     }
 

@@ -13,7 +13,7 @@ internal sealed partial class LevelManager
     public Camera? GetCurrentEventCamera() => assetManager.GetAllLoadedAssets<ISetLocationAsset>().FirstOrDefault()?.Camera;
 
     public void ChangeCameraAnimation(CameraAnimationFullInfo next, string animationString) =>
-        eventEditor.ChangeCameraAnimation(next, animationString);
+        surroundings.ChangeCameraAnimation(next, animationString);
 
     public void PutCameraOnFirstCameraAnimationFrame() => camera.PutOnFirstFrame();
 

@@ -39,6 +39,8 @@ internal sealed partial class LevelManager
 
     public event Action? BodyAnimationChanged;
 
+    public event Action? SpawnPositionChanged;
+
     public int TargetCharacterSequenceNumber { get => cast.TargetNumber; set => cast.TargetNumber = value; }
 
     public int EditingCharacterSequenceNumber { get => cast.EditingNumber; set => cast.EditingNumber = value; }
@@ -75,6 +77,13 @@ internal sealed partial class LevelManager
             scene.Refresh(DbModelType.BodyAnimation);
             callback?.Invoke();
             BodyAnimationChanged?.Invoke();
+        });
+
+    public void ChangeCharacterSpawnPosition(CharacterSpawnPositionInfo spawnPosition, bool allowChangingAnimations) =>
+        eventEditor.ChangeCharacterSpawnPosition(spawnPosition, allowChangingAnimations, otherChangedTypes =>
+        {
+            scene.Refresh([DbModelType.SetLocation, .. otherChangedTypes]);
+            SpawnPositionChanged?.Invoke();
         });
 
     public void ApplyFormation(CharacterSpawnPositionFormation formation) => cast.ApplyFormation(formation);

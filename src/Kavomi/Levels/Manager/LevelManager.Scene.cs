@@ -7,90 +7,50 @@ using IAsset = Modules.LevelManaging.Assets.IAsset;
 
 namespace Modules.LevelManaging.Editing.LevelManagement;
 
-// Changes what the target event shows around its characters: place, background, filter, effect and captions.
+// What the target event shows around its characters: place, background, filter, effect and captions.
 internal sealed partial class LevelManager
 {
-    public event Action<ISetLocationAsset>? SetLocationChangeFinished;
-    public event Action? SpawnPositionChanged;
-    public event Action? PhotoOnSetLocationChanged;
-
-    public void Change<T>(T next, Action<IAsset?>? onCompleted = null) where T : class, IEntity
+    public event Action<ISetLocationAsset>? SetLocationChangeFinished
     {
-        eventEditor.Change(next, OnChanged);
-
-        void OnChanged(IAsset? asset)
-        {
-            scene.Refresh(next.GetModelType());
-            onCompleted?.Invoke(asset);
-        }
+        add => surroundings.SetLocationChanged += value;
+        remove => surroundings.SetLocationChanged -= value;
     }
+
+    public event Action? PhotoOnSetLocationChanged
+    {
+        add => surroundings.PhotoChanged += value;
+        remove => surroundings.PhotoChanged -= value;
+    }
+
+    public void Change<T>(T next, Action<IAsset?>? onCompleted = null) where T : class, IEntity => surroundings.Change(next, onCompleted);
 
     public void ChangeSetLocation(
         SetLocationFullInfo setLocation, Action<ISetLocationAsset, DbModelType[]>? onCompleted = null, long? spawnPositionId = null,
-        bool allowChangingAnimations = true)
-    {
-        eventEditor.ChangeSetLocation(setLocation, spawnPositionId, OnChanged, allowChangingAnimations);
+        bool allowChangingAnimations = true) =>
+        surroundings.ChangeSetLocation(setLocation, spawnPositionId, allowChangingAnimations, onCompleted);
 
-        void OnChanged(ISetLocationAsset? asset, DbModelType[] otherChangedTypes)
-        {
-            onCompleted?.Invoke(asset!, otherChangedTypes);
-            scene.Refresh([DbModelType.SetLocation, .. otherChangedTypes]);
-            SetLocationChangeFinished?.Invoke(asset!);
-        }
-    }
+    public void ApplySetLocationBackground(PhotoFullInfo photo) => surroundings.ShowBackground(photo);
 
-    public void ChangeCharacterSpawnPosition(CharacterSpawnPositionInfo spawnPosition, bool allowChangingAnimations) =>
-        eventEditor.ChangeCharacterSpawnPosition(spawnPosition, allowChangingAnimations, otherChangedTypes =>
-        {
-            scene.Refresh([DbModelType.SetLocation, .. otherChangedTypes]);
-            SpawnPositionChanged?.Invoke();
-        });
+    public void ApplySetLocationBackground(SetLocationBackground background) => surroundings.ShowBackground(background);
 
-    public void ApplySetLocationBackground(PhotoFullInfo photo) => eventEditor.ApplySetLocationBackground(photo, () =>
-    {
-        scene.Refresh(DbModelType.UserPhoto);
-        PhotoOnSetLocationChanged?.Invoke();
-    });
+    public void ApplySetLocationBackground(VideoClipFullInfo videoClip) => surroundings.ShowBackground(videoClip);
 
-    public void ApplySetLocationBackground(SetLocationBackground background) =>
-        eventEditor.ApplySetLocationBackground(background, () => scene.Refresh(DbModelType.SetLocationBackground));
-
-    public void ApplySetLocationBackground(VideoClipFullInfo videoClip) => eventEditor.ApplySetLocationBackground(videoClip);
-
-    public void ResetSetLocationBackground() => eventEditor.ResetSetLocationBackground();
+    public void ResetSetLocationBackground() => surroundings.ResetBackground();
 
     public void SaveDayNightControllerValues() => scene.StoreTimeOfDay();
 
     public void ChangeCameraFilter(CameraFilterInfo cameraFilter, long variantId, Action<IAsset?>? onCompleted = null) =>
-        eventEditor.ChangeCameraFilter(cameraFilter, variantId, onCompleted);
+        surroundings.ChangeCameraFilter(cameraFilter, variantId, onCompleted);
 
-    public void RemoveCameraFilter(Action? onRemoved) => eventEditor.RemoveCameraFilter(onRemoved);
+    public void RemoveCameraFilter(Action? onRemoved) => surroundings.RemoveCameraFilter(onRemoved);
 
-    public void SetFilterValue(float value) => eventEditor.SetFilterValue(value);
+    public void SetFilterValue(float value) => surroundings.SetCameraFilterStrength(value);
 
-    public void RemoveAllVfx() => eventEditor.RemoveVfx();
+    public void RemoveAllVfx() => surroundings.RemoveVfx();
 
-    public void AddCaption(CaptionFullInfo caption)
-    {
-        var owner = scene.Event;
-        owner.Caption.Add(caption);
-        assetManager.Load(caption, asset =>
-        {
-            if (owner != scene.Event || !owner.Caption.Contains(caption)) return;
+    public void AddCaption(CaptionFullInfo caption) => surroundings.AddCaption(caption);
 
-            GetTargetEventSetLocationAsset()?.Attach(owner.CharacterSpawnPositionId, (ICaptionAsset)asset);
-            scene.Refresh(DbModelType.Caption);
-        });
-    }
+    public void RemoveCaption(long captionId) => surroundings.RemoveCaption(captionId);
 
-    public void RemoveCaption(long captionId)
-    {
-        if (scene.Event.Caption?.FirstOrDefault(caption => caption.Id == captionId) is not { } removed) return;
-
-        scene.Event.Caption.Remove(removed);
-        scene.Refresh(DbModelType.Caption);
-    }
-
-    public void RefreshCaption(CaptionFullInfo caption) =>
-        Array.Find(assetManager.GetAllLoadedAssets<ICaptionAsset>(), asset => asset.Id == caption.Id)?.ForceRefresh();
+    public void RefreshCaption(CaptionFullInfo caption) => surroundings.RefreshCaption(caption);
 }

@@ -13,9 +13,9 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 internal sealed partial class LevelManager(
     IEventEditor eventEditor, IAssetManager assetManager, IPreviewManager previewManager, TargetEventScene scene, TargetEventCamera camera,
     IContext context, EditedLevel level, TakeRecorder recorder, TakeKeeper takes, NextTakeSetup nextTake, LevelPlayer player,
-    LevelMusic music, EventCast cast, OutfitEditor outfits, DressingStage dressingStage, FaceMirror faceMirror, EventShuffler shuffler, LevelSaver levelSaver,
-    NotUsedAssetsUnloader notUsedAssetsUnloader, EventLoadTracker eventLoads, CameraSettingProvider cameraSettingProvider,
-    AvatarHelper avatarHelper) : ILevelManager
+    LevelMusic music, EventCast cast, EventSurroundings surroundings, OutfitEditor outfits, DressingStage dressingStage,
+    FaceMirror faceMirror, EventShuffler shuffler, LevelSaver levelSaver, NotUsedAssetsUnloader notUsedAssetsUnloader,
+    EventLoadTracker eventLoads, CameraSettingProvider cameraSettingProvider, AvatarHelper avatarHelper) : ILevelManager
 {
     public event Action? EventLoadingStarted;
     public event Action? EventLoadingCompleted;

@@ -15,6 +15,7 @@ internal sealed class LevelManagerServicesBinder : IServiceBinder
         container.Bind<TargetEventCamera>();
         container.Bind<EditedLevel>();
         container.Bind<EventCast>();
+        container.Bind<EventSurroundings>();
         container.Bind<NextTakeSetup>();
         container.Bind<TakeKeeper>();
         container.Bind<LevelPlayer>();

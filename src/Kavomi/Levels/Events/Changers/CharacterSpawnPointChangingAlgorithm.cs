@@ -15,9 +15,13 @@ namespace Modules.LevelManaging.Editing;
 internal sealed class CharacterSpawnPointChangingAlgorithm(
     EventChanges changes, EventAssetsProvider eventAssetsProvider, IAssetManager assetManager, ICameraSystem cameraSystem,
     EventCameraSetup cameraSetup, CharacterSpawnFormationChanger formationChanger, SpawnFormationProvider formationProvider,
-    BodyAnimationForSpawnPositionLoader animationLoader, NotUsedAssetsUnloader notUsedAssetsUnloader, VfxPlacing vfxPlacing,
-    IMetadataProvider metadata)
+    BodyAnimationForSpawnPositionLoader animationLoader, IBodyAnimationSelector<ChangingSpawnPositionContext> animationSelector,
+    NotUsedAssetsUnloader notUsedAssetsUnloader, VfxPlacing vfxPlacing, IMetadataProvider metadata)
 {
+    /// <inheritdoc cref="Run(CharacterSpawnPositionInfo, Func{SelectedAnimations})"/>
+    public Task<DbModelType[]?> Run(CharacterSpawnPositionInfo spawnPosition, bool allowChangingAnimations) =>
+        Run(spawnPosition, allowChangingAnimations ? SelectAnimationsFor(changes.Target!.GetSetLocation(), spawnPosition) : null);
+
     /// <param name="spawnPosition">One of the event's set location.</param>
     /// <param name="selectAnimations">Null leaves all body animations as they are.</param>
     /// <returns>The kinds of assets that were changed too; null when the change has failed or was dropped.</returns>
@@ -40,6 +44,17 @@ internal sealed class CharacterSpawnPointChangingAlgorithm(
             if (next.Animations.Length > 0) alsoChanged = [DbModelType.BodyAnimation];
         });
         return isWritten ? alsoChanged : null;
+    }
+
+    /// <summary>What suits the new position is only decided when it is called.</summary>
+    public Func<SelectedAnimations> SelectAnimationsFor(SetLocationFullInfo setLocation, CharacterSpawnPositionInfo spawnPosition)
+    {
+        var ev = changes.Target!;
+        return () =>
+        {
+            animationSelector.Setup(new ChangingSpawnPositionContext(ev, ev.GetSetLocation(), setLocation, spawnPosition.Id));
+            return animationSelector.Select();
+        };
     }
 
     /// <summary>The set location is the event's already.</summary>

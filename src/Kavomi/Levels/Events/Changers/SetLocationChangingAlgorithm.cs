@@ -13,12 +13,28 @@ internal sealed class SetLocationChangingAlgorithm(
     CharacterSpawnPointChangingAlgorithm spawnPointChanger)
 {
     /// <param name="setLocation">The new one.</param>
+    /// <param name="spawnPositionId">Where in it; null for where the cast can go on with what it does.</param>
+    /// <param name="allowChangingAnimations">False leaves all body animations as they are.</param>
+    /// <returns>No asset when the change has failed or was dropped.</returns>
+    public Task<(ISetLocationAsset? Asset, DbModelType[] AlsoChanged)> Run(
+        SetLocationFullInfo setLocation, long? spawnPositionId, bool allowChangingAnimations)
+    {
+        RequireSpawnPositions(setLocation);
+        var spawnPosition = (spawnPositionId is { } id ? setLocation.GetSpawnPosition(id) : null)
+            ?? GetRecommendedSpawnPosition(setLocation)
+            ?? setLocation.GetDefaultSpawnPosition();
+        var selectAnimations = allowChangingAnimations ? spawnPointChanger.SelectAnimationsFor(setLocation, spawnPosition) : null;
+        return Run(setLocation, spawnPosition, selectAnimations);
+    }
+
+    /// <param name="setLocation">The new one.</param>
     /// <param name="spawnPosition">Where in it.</param>
     /// <param name="selectAnimations">Null leaves all body animations as they are.</param>
     /// <returns>No asset when the change has failed or was dropped.</returns>
     public async Task<(ISetLocationAsset? Asset, DbModelType[] AlsoChanged)> Run(
         SetLocationFullInfo setLocation, CharacterSpawnPositionInfo spawnPosition, Func<SelectedAnimations>? selectAnimations)
     {
+        RequireSpawnPositions(setLocation);
         var ev = changes.Target!;
         var shown = assetManager.GetActiveAssetOfType<ISetLocationAsset>(ev.GetSetLocationId());
         if (shown?.Id == setLocation.Id)
@@ -49,6 +65,12 @@ internal sealed class SetLocationChangingAlgorithm(
         return result;
     }
 
+    private static void RequireSpawnPositions(SetLocationFullInfo setLocation)
+    {
+        if (setLocation.CharacterSpawnPosition is not { Count: > 0 })
+            throw new InvalidOperationException($"SetLocation {setLocation.Name} has no spawn positions");
+    }
+
     private static void WriteRecord(Event ev, SetLocationFullInfo setLocation, ISetLocationAsset asset)
     {
         ev.SetSetLocation(setLocation);
@@ -56,5 +78,16 @@ internal sealed class SetLocationChangingAlgorithm(
         if (!setLocation.AllowPhoto) ev.SetPhoto(null);
         if (!setLocation.AllowVideo) ev.SetVideo(null);
         if (asset.IsDayTimeControlSupported) ev.GetSetLocationController()!.TimeOfDay = asset.DayNightController!.StartTime.ToNearestMilli();
+    }
+    /// <summary>One where the target character can go on with what it does.</summary>
+    private CharacterSpawnPositionInfo? GetRecommendedSpawnPosition(SetLocationFullInfo setLocation)
+    {
+        var ev = changes.Target!;
+        var movementTypeId = ev.GetTargetCharacterController()?.GetBodyAnimation()?.MovementTypeId
+            ?? ev.CurrentCharacterSpawnPosition().MovementTypeId;
+        return setLocation.GetSpawnPositions()
+            .Where(position => position.AvailableForSelection && position.MovementTypeId == movementTypeId)
+            .OrderByDescending(position => position.IsDefault)
+            .FirstOrDefault();
     }
 }
