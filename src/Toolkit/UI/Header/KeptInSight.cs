@@ -11,9 +11,6 @@ public sealed class KeptInSight : Component
 
     private const float ROOM_FOR_A_MESSAGE = 160;
 
-    /// <summary>The size of the style "headline".</summary>
-    private const float SMALLEST_TITLE = 48;
-
     protected override void OnEnabled() => World.Current.Get<Shown>().Parts.Add(this);
 
     protected override void OnDisabled() => World.Current.Get<Shown>().Parts.Remove(this);
@@ -42,13 +39,14 @@ public sealed class KeptInSight : Component
 
     private static void AddTitlesAndSwitches(Transform inside, List<RectTransform> parts)
     {
+        var smallestTitle = Look.Current.GetNumber("headline-size");
         foreach (var child in inside.Children)
         {
             var part = child.SceneObject;
             if (!part.IsActive || part.GetComponent<ScrollView>() is not null) continue;
 
-            if (part.GetComponent<Label>() is { FontSize: >= SMALLEST_TITLE, Text: not "" } || part.GetComponent<ToggleGroup>() is not null)
-                parts.Add(part.Rect!);
+            var isTitle = part.GetComponent<Label>() is { Text: not "" } label && label.FontSize >= smallestTitle;
+            if (isTitle || part.GetComponent<ToggleGroup>() is not null) parts.Add(part.Rect!);
             AddTitlesAndSwitches(child, parts);
         }
     }
