@@ -30,9 +30,6 @@ public sealed class RectTransform : Transform
     /// <summary>Raised after the size changed, once the callbacks of the components have run.</summary>
     public event Action? SizeChanged;
 
-    /// <summary>Children were added, removed, shown, hidden or reordered.</summary>
-    public event Action? ChildrenChanged;
-
     /// <summary>Fraction of the parent at which the lower left corner hangs.</summary>
     [Optional]
     public Vector2 AnchorMin
@@ -238,7 +235,6 @@ public sealed class RectTransform : Transform
     {
         FindCanvas()?.Redraw();
         LayoutQueue.MarkChildrenChanged(this);
-        ChildrenChanged?.Invoke();
     }
 
     /// <summary>The canvas that draws this rectangle.</summary>

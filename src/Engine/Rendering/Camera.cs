@@ -12,9 +12,6 @@ public sealed class Camera : Component
     private readonly DrawList _overlay = new();
     private float? _aspect;
 
-    /// <summary>Raised before this camera draws, early enough to move things.</summary>
-    public event Action<Camera>? Drawing;
-
     /// <summary>Raised before any camera draws. Meshes can be handed over now.</summary>
     public static event Action<Camera> AnyDrawing
     {
@@ -121,7 +118,7 @@ public sealed class Camera : Component
     /// <summary>Draws a picture at once, as things stand now.</summary>
     public void Render()
     {
-        AnnounceDrawing();
+        SceneDrawing.Current.AnnounceDrawing(this);
         SceneDrawing.Current.Draw(this, SceneDrawing.Current.Collect(this));
     }
 
@@ -158,12 +155,6 @@ public sealed class Camera : Component
     {
         var up = MathF.Tan(float.DegreesToRadians(FieldOfView) / 2);
         return Vector3.Normalize(Transform.TransformDirection(new Vector3((point.X * 2 - 1) * up * Aspect, (point.Y * 2 - 1) * up, 1)));
-    }
-
-    internal void AnnounceDrawing()
-    {
-        Drawing?.Invoke(this);
-        SceneDrawing.Current.AnnounceDrawing(this);
     }
 
     internal void Draw(DrawList list)

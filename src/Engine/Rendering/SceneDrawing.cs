@@ -118,7 +118,7 @@ internal sealed class SceneDrawing
         }
 
         _cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
-        foreach (var camera in _cameras) camera.AnnounceDrawing();
+        foreach (var camera in _cameras) AnnounceDrawing(camera);
         var list = Collect(_cameras[0]);
         foreach (var camera in _cameras) Draw(camera, list);
     }
