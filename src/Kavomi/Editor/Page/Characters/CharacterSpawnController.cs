@@ -1,6 +1,5 @@
 using Extensions;
 using Modules.Amplitude;
-using Modules.CameraSystem.CameraSystemCore;
 using Modules.CharacterManagement;
 using Modules.KavomiUMA.ViewManagement;
 using Modules.LevelManaging.Editing.LevelManagement;
@@ -15,7 +14,6 @@ public sealed class CharacterSpawnController(
     BaseEditorPageModel pageModel,
     ILevelEditor levelManager,
     CharacterManager characterManager,
-    ICameraSystem cameraSystem,
     AmplitudeAssetEventLogger eventLogger)
 {
     private bool _isActive;
@@ -75,8 +73,6 @@ public sealed class CharacterSpawnController(
         levelManager.SpawnCharacter(character, asset =>
         {
             eventLogger.LogAddedCharacterAmplitudeEvent(character.Id, timer.Seconds, baked: asset.View?.ViewType == ViewType.Baked);
-            if (levelManager.GetRequiredTargetEvent().GetCharacterControllerByCharacterId(character.Id) is { ControllerSequenceNumber: 0 })
-                cameraSystem.SetTargets(asset.LookAtBoneSceneObject, asset.SceneObject);
             pageModel.ConfirmCharacterLoaded();
         });
     }
