@@ -13,6 +13,8 @@ public sealed class SwitchCharactersUIHandler(
     CharactersPaginationLoader.Factory factory)
     : BaseCharactersUIHandler(pageModel, levelManager, factory)
 {
+    private readonly LatestAttempt _choice = new();
+
     private bool _suppressCharacterViewUpdate;
 
     public override CharacterUIHandlerType Type => CharacterUIHandlerType.SwitchCharacters;
@@ -26,6 +28,7 @@ public sealed class SwitchCharactersUIHandler(
 
     public override void CleanUp()
     {
+        _choice.Cancel();
         LevelManager.AssetUpdateFailed -= OnAssetUpdateFailed;
         PageModel.CharacterLoaded -= OnCharacterLoaded;
         PageModel.CharacterSwitchableButtonClicked -= OnSwitchTargetClicked;
@@ -61,7 +64,10 @@ public sealed class SwitchCharactersUIHandler(
         if (_suppressCharacterViewUpdate) return;
 
         PageModel.OnCharacterToSwitchClicked();
+        var token = _choice.Begin();
         var replacement = await characterManager.GetCharacterAsync(character.Id);
+        if (token.IsCancellationRequested) return;
+
         var replacedId = PageModel.SwitchTargetCharacterId;
         var replaced = LevelManager.GetRequiredTargetEvent().GetCharacterControllerByCharacterId(replacedId)?.Character;
 
