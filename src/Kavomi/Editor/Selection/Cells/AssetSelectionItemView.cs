@@ -80,13 +80,13 @@ public abstract class AssetSelectionItemView : BaseContextDataButton<AssetSelect
 
     private void OnSelectionChanged(AssetSelectionItemModel item)
     {
-        if (ContextData == item && item.IsSelected) BeginLoading();
+        if (IsShowing(item) && item.IsSelected) BeginLoading();
     }
 
     /// <summary>Most kinds count as applied as soon as their load has begun.</summary>
     private void OnApplied(AssetSelectionItemModel item)
     {
-        if (ContextData == item && !(item.IsSelected && LevelManager.IsLoadingAssetsOfType(ItemType))) EndLoading();
+        if (IsShowing(item) && !(item.IsSelected && LevelManager.IsLoadingAssetsOfType(ItemType))) EndLoading();
     }
 
     private void OnStartUpdatingAsset(DbModelType type, long id)
