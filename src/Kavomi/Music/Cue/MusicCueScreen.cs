@@ -25,15 +25,13 @@ public sealed class MusicCueScreen : BaseSongOptionScreen
     [Inject] private SongPlayer _songPlayer = null!;
     [Inject] private SignalBus _signalBus = null!;
 
+    private readonly LatestAttempt _download = new();
     private IPlayableMusic? _currentSong;
     private AudioClip? _currentAudioClip;
     private Action<IPlayableMusic, float>? _onPlay;
     private Action<IPlayableMusic, float>? _onPlayFromCue;
 
-    /// <summary>Null while nothing is being loaded.</summary>
-    private CancellationTokenSource? _download;
-
-    private bool IsLoadedOrLoading => _currentAudioClip != null || _download is not null;
+    private bool IsLoadedOrLoading => _currentAudioClip != null || _download.IsUnderWay;
 
     /// <param name="onPlay">Plays or stops; it gets the sound and the cue in seconds.</param>
     /// <param name="onPlayFromCue">The same, but it always plays.</param>
@@ -67,7 +65,7 @@ public sealed class MusicCueScreen : BaseSongOptionScreen
     protected override void OnDisabled()
     {
         _songSelectionController.PlayedSongChanged -= OnPlayedSongChanged;
-        EndDownload();
+        _download.Cancel();
     }
 
     protected override void OnUpdate()
@@ -78,8 +76,7 @@ public sealed class MusicCueScreen : BaseSongOptionScreen
 
     private void Load(IPlayableMusic song)
     {
-        EndDownload();
-        var token = (_download = new CancellationTokenSource()).Token;
+        var token = _download.Begin();
         _currentAudioClip = null;
         _musicCueSlider.Init(0, []);
         Show(ContentState.Loading);
@@ -94,7 +91,7 @@ public sealed class MusicCueScreen : BaseSongOptionScreen
         var bars = await Task.Run(() => Waveform.Measure(clip, length));
         if (token.IsCancellationRequested) return;
 
-        EndDownload();
+        _download.Cancel();
         _currentAudioClip = clip;
         Show(ContentState.Content);
         _musicCueSlider.Init(length, bars);
@@ -103,7 +100,7 @@ public sealed class MusicCueScreen : BaseSongOptionScreen
     private void OnFailed(IPlayableMusic song, string? reason)
     {
         Log.Error($"Fail to load music {song.Id}: {reason}");
-        EndDownload();
+        _download.Cancel();
         Show(ContentState.Failed);
     }
 
@@ -111,12 +108,6 @@ public sealed class MusicCueScreen : BaseSongOptionScreen
     private void OnPlayedSongChanged(IPlayableMusic? previous, IPlayableMusic? current)
     {
         if (current.IsSameSound(_currentSong) && !IsLoadedOrLoading) Load(_currentSong!);
-    }
-
-    private void EndDownload()
-    {
-        _download.CancelAndDispose();
-        _download = null;
     }
 
     private void Show(ContentState state)

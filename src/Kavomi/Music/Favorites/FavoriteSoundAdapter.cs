@@ -8,15 +8,14 @@ namespace UIManaging.Pages.MusicSelection;
 /// <summary>Fetches the full record behind an entry of the favourites, which is what a level needs.</summary>
 public sealed class FavoriteSoundAdapter(IMusicRavura ravura, FavouriteMusicInfo favoriteSound) : IDisposable
 {
-    private CancellationTokenSource? _cancellationTokenSource;
+    private readonly LatestAttempt _request = new();
 
     /// <summary>Null until it is fetched, and when that has failed.</summary>
     public IPlayableMusic? TargetSound { get; private set; }
 
     public async Task GetTargetSoundAsync()
     {
-        Cancel();
-        var token = (_cancellationTokenSource = new CancellationTokenSource()).Token;
+        var token = _request.Begin();
         IPlayableMusic? sound = favoriteSound.Type switch
         {
             SoundType.Song => Read(await ravura.GetSongAsync(favoriteSound.Id, token)),
@@ -27,13 +26,7 @@ public sealed class FavoriteSoundAdapter(IMusicRavura ravura, FavouriteMusicInfo
         if (!token.IsCancellationRequested) TargetSound = sound;
     }
 
-    public void Cancel()
-    {
-        _cancellationTokenSource.CancelAndDispose();
-        _cancellationTokenSource = null;
-    }
-
-    public void Dispose() => Cancel();
+    public void Dispose() => _request.Cancel();
 
     private T? Read<T>(Result<T> result) => result.ModelOrNull(
         $"[{nameof(FavoriteSoundAdapter)}] Failed to get sound of type {favoriteSound.Type} with id: {favoriteSound.Id} # ");

@@ -16,7 +16,6 @@ public sealed class FavoriteSoundItem : SoundItemBase<UsedSoundItemModel>
     [Inject] private MusicGalleryLocalization _localization = null!;
 
     private FavoriteSoundAdapter? _favoriteSoundAdapter;
-    private bool _isFetching;
 
     protected override void OnInitialized()
     {
@@ -29,22 +28,22 @@ public sealed class FavoriteSoundItem : SoundItemBase<UsedSoundItemModel>
     protected override void BeforeCleanup()
     {
         _favoriteSoundAdapter?.Dispose();
-        (_favoriteSoundAdapter, _isFetching) = (null, false);
+        _favoriteSoundAdapter = null;
+        _button.ForgetWork();
     }
 
-    protected override async void OnUIInteracted()
+    protected override void OnUIInteracted() => _button.Run(Select);
+
+    private async Task Select()
     {
-        if (_isFetching || _favoriteSoundAdapter is not { } adapter) return;
+        if (_favoriteSoundAdapter is not { } adapter) return;
 
         if (adapter.TargetSound is null)
         {
             var selected = _songSelectionController.SelectedSong;
-            _isFetching = true;
             await adapter.GetTargetSoundAsync();
-            if (adapter != _favoriteSoundAdapter) return;
-
-            _isFetching = false;
-            if (selected != _songSelectionController.SelectedSong) return; // another row was quicker
+            var wasAnotherQuicker = selected != _songSelectionController.SelectedSong;
+            if (adapter != _favoriteSoundAdapter || wasAnotherQuicker) return;
         }
 
         if (adapter.TargetSound is { } sound) EventBus<SongSelectedEvent>.Post(new SongSelectedEvent(sound));

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Extensions;
 using Ravura.Models.Common;
 using Ravura.Services.Advertising;
 using UIManaging.Common;
@@ -14,14 +15,13 @@ public sealed class PromotedSongsPanel : BaseContextPanel<RecyclingScroller>
     [Inject] private IExternalMusicRavura _ravura = null!;
     [Inject] private MusicLicenseManager _musicLicenseManager = null!;
 
-    private CancellationTokenSource? _tokenSource;
+    private readonly LatestAttempt _loading = new();
 
     protected override bool IsReinitializable => true;
 
     protected override async void OnInitialized()
     {
-        _tokenSource = new CancellationTokenSource();
-        var (list, token) = (ContextData!, _tokenSource.Token);
+        var (list, token) = (ContextData!, _loading.Begin());
         Transform.SetParent(list.Transform);
         SetRoom(list, SceneObject.Rect!.Height);
 
@@ -39,7 +39,7 @@ public sealed class PromotedSongsPanel : BaseContextPanel<RecyclingScroller>
         if (items.Count == 0) SetRoom(list, 0);
     }
 
-    protected override void BeforeCleanUp() => _tokenSource?.Cancel();
+    protected override void BeforeCleanUp() => _loading.Cancel();
 
     protected override void OnLateUpdate()
     {

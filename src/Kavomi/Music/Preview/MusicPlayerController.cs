@@ -19,11 +19,7 @@ public sealed class MusicPlayerController : IDisposable
     private readonly SnackBarHelper _snackBarHelper;
     private readonly MusicGalleryLocalization _localization;
     private readonly DictionaryCache<SoundKey, AudioClip> _playablesCache = new(CACHED_CLIPS);
-
-    private CancellationTokenSource? _downloadTokenSource;
-
-    /// <summary>Counts the requests to play; only the newest may sound.</summary>
-    private int _request;
+    private readonly LatestAttempt _download = new();
 
     public MusicPlayerController(
         SongPlayer songPlayer, SongSelectionController songSelectionController, MusicDownloadHelper musicDownloadHelper,
@@ -68,7 +64,7 @@ public sealed class MusicPlayerController : IDisposable
     /// <param name="activationCue">In seconds.</param>
     public void PlayMusic(IPlayableMusic music, float activationCue, bool loop = false)
     {
-        var (request, key, began) = (++_request, music.GetKey(), Stopwatch.GetTimestamp());
+        var (token, key, began) = (_download.Begin(), music.GetKey(), Stopwatch.GetTimestamp());
 
         // The licensed-music provider destroys clips that the level no longer uses.
         if (_playablesCache.TryGet(key, out var cached) && cached != null)
@@ -78,33 +74,29 @@ public sealed class MusicPlayerController : IDisposable
         }
 
         _playablesCache.Remove(key);
-        _downloadTokenSource ??= new CancellationTokenSource();
-        if (activationCue == 0) _musicDownloadHelper.StreamSound(music, OnDownloaded, OnFailed, _downloadTokenSource.Token);
-        else _musicDownloadHelper.DownloadSound(music, OnDownloaded, OnFailed, _downloadTokenSource.Token);
+        if (activationCue == 0) _musicDownloadHelper.StreamSound(music, OnDownloaded, OnFailed, token);
+        else _musicDownloadHelper.DownloadSound(music, OnDownloaded, OnFailed, token);
 
         void OnDownloaded(AudioClip clip)
         {
             _playablesCache.Add(key, clip);
             if (key.Type != SoundType.ExternalSong) MusicDownloaded?.Invoke(music, (float)Stopwatch.GetElapsedTime(began).TotalSeconds);
-            if (IsStillWanted()) Play(clip, activationCue, loop);
+            if (music.IsSameSound(PlayedMusic)) Play(clip, activationCue, loop);
         }
 
         void OnFailed(string? reason)
         {
             Log.Error($"Fail to play music: {music.Id}. [Reason]: {reason}");
-            if (!IsStillWanted()) return;
+            if (!music.IsSameSound(PlayedMusic)) return;
 
             Stop();
             _snackBarHelper.ShowFailSnackBar(_localization.PlaybackFailedMessage);
         }
-
-        bool IsStillWanted() => request == _request && music.IsSameSound(PlayedMusic);
     }
 
     public void Stop()
     {
-        _downloadTokenSource.CancelAndDispose();
-        _downloadTokenSource = null;
+        _download.Cancel();
         PlayedMusic = null;
         _songPlayer.Stop();
         _songSelectionController.PlayedMusic = null;

@@ -25,8 +25,7 @@ public abstract class MusicSearchListModel<TModel, TRecord> : ISearchListModel, 
     protected const int PAGE_SIZE = 10;
 
     private readonly List<TModel> _models = [];
-
-    private CancellationTokenSource? _request;
+    private readonly LatestAttempt _request = new();
     private int _pagesLoaded;
     private bool _isLastPageLoaded;
 
@@ -42,7 +41,7 @@ public abstract class MusicSearchListModel<TModel, TRecord> : ISearchListModel, 
 
     public string SearchQuery { get; private set; } = "";
 
-    public bool AwaitingData => _request is not null;
+    public bool AwaitingData => _request.IsUnderWay;
 
     public bool HasFailed { get; private set; }
 
@@ -62,7 +61,7 @@ public abstract class MusicSearchListModel<TModel, TRecord> : ISearchListModel, 
         if (AwaitingData || _isLastPageLoaded || SearchQuery.Length == 0) return;
 
         HasFailed = false;
-        var token = (_request = new CancellationTokenSource()).Token;
+        var token = _request.Begin();
         var result = await LoadPage(SearchQuery, PAGE_SIZE, _pagesLoaded * PAGE_SIZE, token);
         var records = result.Models ?? [];
         var models = result.IsSuccess ? await ProcessPage(records, token) : null;
@@ -80,11 +79,7 @@ public abstract class MusicSearchListModel<TModel, TRecord> : ISearchListModel, 
         LoadingFailed?.Invoke();
     }
 
-    public void Cancel()
-    {
-        _request.CancelAndDispose();
-        _request = null;
-    }
+    public void Cancel() => _request.Cancel();
 
     async void IPagedItems<TModel>.DownloadFirstPage() => await SearchNextPageAsync();
 

@@ -22,19 +22,19 @@ public sealed class UseFavoriteSoundButton : BaseContextDataButton<IPlayableMusi
     protected override void OnInitialized() =>
         _favoriteSoundAdapter = ContextData is FavouriteMusicInfo favourite ? new FavoriteSoundAdapter(_ravura, favourite) : null;
 
-    protected override void BeforeCleanup() => _favoriteSoundAdapter?.Dispose();
+    protected override void BeforeCleanup()
+    {
+        _favoriteSoundAdapter?.Dispose();
+        _button.ForgetWork();
+    }
 
-    protected override async void OnUIInteracted()
+    protected override void OnUIInteracted() => _button.Run(BeginLevel);
+
+    private async Task BeginLevel()
     {
         var (shown, adapter) = (ContextData, _favoriteSoundAdapter);
-        if (adapter is not null)
-        {
-            _button.Interactable = false;
-            await adapter.GetTargetSoundAsync();
-            _button.Interactable = true;
-        }
-
-        if (shown is null || shown != ContextData) return;
+        if (adapter is not null) await adapter.GetTargetSoundAsync();
+        if (shown is null || !IsShowing(shown)) return;
 
         if ((adapter is null ? shown : adapter.TargetSound) is { } sound)
             _universeManager.SelectUniverse(universe => _scenarioManager.ExecuteNewLevelCreation(universe, sound));

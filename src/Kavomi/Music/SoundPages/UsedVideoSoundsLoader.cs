@@ -7,13 +7,12 @@ namespace UIManaging.Pages.MusicSelection;
 /// <summary>Gathers the sounds of a video: its songs, its user sounds, and those licensed tracks that can still be had.</summary>
 public sealed class UsedVideoSoundsLoader(IMusicRavura ravura, Video video) : IDisposable
 {
-    private CancellationTokenSource? _cancellationTokenSource;
+    private readonly LatestAttempt _request = new();
 
     /// <summary>Null when the server has answered with an error.</summary>
     public async Task<List<UsedSoundItemModel>?> GetVideoSoundsAsync()
     {
-        Cancel();
-        var token = (_cancellationTokenSource = new CancellationTokenSource()).Token;
+        var token = _request.Begin();
         var songIds = (video.Songs ?? []).ToLookup(song => song.IsExternal, song => song.Id);
         long[] userSoundIds = [.. (video.UserSounds ?? []).Select(sound => sound.Id)];
         var result = await ravura.GetSounds([.. songIds[false]], userSoundIds, [.. songIds[true]], token);
@@ -28,13 +27,7 @@ public sealed class UsedVideoSoundsLoader(IMusicRavura ravura, Video video) : ID
         ];
     }
 
-    public void Cancel()
-    {
-        _cancellationTokenSource.CancelAndDispose();
-        _cancellationTokenSource = null;
-    }
-
-    public void Dispose() => Cancel();
+    public void Dispose() => _request.Cancel();
 
     private async Task<IEnumerable<UsedSoundItemModel>> GetTracks(ExternalSongShortInfo[] songs, CancellationToken token)
     {
