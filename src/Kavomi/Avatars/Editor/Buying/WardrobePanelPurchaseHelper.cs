@@ -81,15 +81,10 @@ public sealed class WardrobePanelPurchaseHelper : Component
 
     private async void ShowPurchaseSnackBar(WardrobeShortInfo item)
     {
-        var result = await _ravura.GetThumbnailAsync(item, Resolution._256x256, cacheFile: true, _showingPurchase.Begin());
-        if (result.IsRequestCanceled) return;
-        if (result.Object is not Texture texture)
-        {
-            Log.Warning(result.ErrorMessage ?? "Wrong thumbnail format");
-            return;
-        }
+        var picture = await _ravura.GetThumbnailAsync(item, Resolution._256x256, cacheFile: true, _showingPurchase.Begin());
+        if (picture.IsRequestCanceled) return;
 
         var (title, description) = (_localization.AssetPurchasedSnackbarTitle, _localization.AssetPurchasedSnackbarDesc);
-        _snackBarManager.Show(new AssetSnackBarConfiguration(title, description, texture.ToSprite()));
+        _snackBarManager.Show(new AssetSnackBarConfiguration(title, description, (picture.Object as Texture)?.ToSprite()));
     }
 }
