@@ -62,63 +62,34 @@ public sealed class MusicDownloadHelper(
 
     public void KeepInCache(long externalTrackId, AudioClip clip) => licensedMusicProvider.KeepClipInMemoryCache(externalTrackId, clip);
 
-    /// <summary>The cover of a sound of any kind; for a user sound that is its owner's portrait. The caller owns the texture.</summary>
-    public void DownloadCover(IPlayableMusic sound, Action<Texture> onSuccess, Action<string?>? onFail, CancellationToken token)
+    /// <summary>The cover of a sound of any kind, or null; that of a user sound is its owner's portrait. The caller owns it.</summary>
+    public Task<Texture?> DownloadCover(IPlayableMusic sound, CancellationToken token) => sound switch
     {
-        switch (sound)
+        SongInfo song => DownloadThumbnail(song, Resolution._128x128, token),
+        ExternalTrackInfo track => DownloadThumbnail(track, token),
+        FavouriteMusicInfo favourite => DownloadFavoriteSoundThumbnail(favourite, token),
+        _ => DownloadPortrait(sound.GetOwner(), token),
+    };
+
+    public async Task<Texture?> DownloadThumbnail(IFilesAttachedEntity song, Resolution resolution, CancellationToken token = default) =>
+        (await ravura.GetThumbnailAsync(song, resolution, cacheFile: true, token)).Object as Texture;
+
+    public async Task<Texture?> DownloadThumbnail(ExternalTrackInfo track, CancellationToken token = default)
+    {
+        if (string.IsNullOrEmpty(track.ThumbnailUrl))
+            track.ThumbnailUrl = (await ravura.GetTrackDetails(track.Id, token)).Model?.ThumbnailUrl;
+        if (string.IsNullOrEmpty(track.ThumbnailUrl)) return null;
+
+        return (await ravura.DownloadExternalTrackThumbnail(track.ThumbnailUrl, token)).Model;
+    }
+
+    public Task<Texture?> DownloadFavoriteSoundThumbnail(FavouriteMusicInfo favourite, CancellationToken token = default) =>
+        favourite.Type switch
         {
-            case SongInfo song:
-                DownloadThumbnail(song, Resolution._128x128, onSuccess, onFail, token);
-                break;
-            case ExternalTrackInfo track:
-                DownloadThumbnail(track, onSuccess, onFail, token);
-                break;
-            case FavouriteMusicInfo favourite:
-                DownloadFavoriteSoundThumbnail(favourite, onSuccess, onFail, token);
-                break;
-            default:
-                DownloadPortrait(sound.GetOwner(), onSuccess, onFail, token);
-                break;
-        }
-    }
-
-    public async void DownloadThumbnail(
-        IFilesAttachedEntity song, Resolution resolution, Action<Texture>? onSuccess = null, Action<string?>? onFail = null,
-        CancellationToken token = default)
-    {
-        var result = await ravura.GetThumbnailAsync(song, resolution, cacheFile: true, token);
-        if (result.IsRequestCanceled) Warn($"Thumbnail loading has canceled # song id: {song.Id}");
-        else if (result.IsSuccess) onSuccess?.Invoke((Texture)result.Object);
-        else onFail?.Invoke(result.ErrorMessage);
-    }
-
-    public async void DownloadThumbnail(
-        ExternalTrackInfo? trackInfo, Action<Texture>? onSuccess = null, Action<string?>? onFail = null, CancellationToken token = default)
-    {
-        if (trackInfo is null) return;
-
-        if (string.IsNullOrEmpty(trackInfo.ThumbnailUrl))
-        {
-            var details = await ravura.GetTrackDetails(trackInfo.Id, token);
-            if (details.IsError) Log.Error(details.ErrorMessage ?? "");
-            if (string.IsNullOrEmpty(details.Model?.ThumbnailUrl)) return;
-
-            trackInfo.ThumbnailUrl = details.Model.ThumbnailUrl;
-        }
-
-        var result = await ravura.DownloadExternalTrackThumbnail(trackInfo.ThumbnailUrl, token);
-        if (result.IsRequestCanceled) Warn($"External track thumbnail download has canceled # id: {trackInfo.Id}");
-        else if (result.IsSuccess) onSuccess?.Invoke(result.Model);
-        else onFail?.Invoke(result.ErrorMessage);
-    }
-
-    public void DownloadFavoriteSoundThumbnail(
-        FavouriteMusicInfo favourite, Action<Texture>? onSuccess = null, Action<string?>? onFail = null, CancellationToken token = default)
-    {
-        if (favourite.Type == SoundType.UserSound) DownloadPortrait(favourite.Owner, onSuccess, onFail, token);
-        else if (favourite.Type == SoundType.ExternalSong) DownloadTrackThumbnail(favourite.Id, onSuccess, onFail, token);
-        else DownloadThumbnail(favourite.GetSoundAsset(), Resolution._128x128, onSuccess, onFail, token);
-    }
+            SoundType.UserSound => DownloadPortrait(favourite.Owner, token),
+            SoundType.ExternalSong => DownloadThumbnail(new ExternalTrackInfo { Id = favourite.Id }, token),
+            _ => DownloadThumbnail(favourite.GetSoundAsset(), Resolution._128x128, token),
+        };
 
     /// <summary>Whether the provider lets this user play the track; true where there is none.</summary>
     public async Task<bool> CheckIfMusicAvailableAsync(long? externalTrackId, bool showSnackBar = true)
@@ -166,17 +137,7 @@ public sealed class MusicDownloadHelper(
 
     private static void Warn(string text) => Log.Warning($"[{nameof(MusicDownloadHelper)}] {text}");
 
-    private async void DownloadTrackThumbnail(long trackId, Action<Texture>? onSuccess, Action<string?>? onFail, CancellationToken token)
-    {
-        var details = await ravura.GetTrackDetails(trackId, token);
-        if (details.IsSuccess) DownloadThumbnail(details.Model, onSuccess, onFail, token);
-        else if (details.IsError) onFail?.Invoke(details.ErrorMessage);
-    }
-
-    private void DownloadPortrait(GroupShortInfo? owner, Action<Texture>? onSuccess, Action<string?>? onFail, CancellationToken token)
-    {
-        if (owner is null) return;
-
-        characterThumbnailsDownloader.GetCharacterThumbnailByUserGroupId(owner.Id, Resolution._128x128, onSuccess, onFail, token);
-    }
+    private async Task<Texture?> DownloadPortrait(GroupShortInfo? owner, CancellationToken token) => owner is null
+        ? null
+        : await characterThumbnailsDownloader.GetCharacterThumbnailByUserGroupId(owner.Id, Resolution._128x128, token);
 }

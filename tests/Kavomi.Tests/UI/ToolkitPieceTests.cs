@@ -80,7 +80,7 @@ public sealed class ToolkitPieceTests : IDisposable
         _bench.Backend.On(nameof(IRavura.GetThumbnailAsync), _ => Task.FromResult(answers.Dequeue()));
         var thumbnail = _bench.Put<AssetThumbnail>("AssetThumbnail");
 
-        _ = thumbnail.Show(Thing(Resolution._128x128));
+        thumbnail.Show(Thing(Resolution._128x128));
 
         _bench.StepUntil(() => thumbnail.GetComponentsInChildren<RawImage>().Any(image => image.Texture == picture));
     }

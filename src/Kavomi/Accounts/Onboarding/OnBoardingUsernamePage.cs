@@ -1,9 +1,8 @@
-using Extensions;
 using Modules.CharacterManagement;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.Common;
-using UIManaging.Common.Portraits;
+using UIManaging.Common;
 
 namespace UIManaging.Pages.OnBoardingPage;
 
@@ -19,9 +18,10 @@ public sealed class OnBoardingUsernamePage : OnBoardingTextInputPage<OnBoardingU
     [Expected] private RawImage _characterThumbnail = null!;
 
     [Inject] private CharacterManager _characterManager = null!;
-    [Inject] private CharacterThumbnailsDownloader _characterThumbnailsDownloader = null!;
 
-    private CancellationTokenSource? _tokenSource;
+    private readonly TextureLoader _thumbnailLoader;
+
+    public OnBoardingUsernamePage() => _thumbnailLoader = new TextureLoader(this, texture => _characterThumbnail.Texture = texture);
 
     public override PageId Id => PageId.OnBoardingUsernamePage;
 
@@ -45,11 +45,10 @@ public sealed class OnBoardingUsernamePage : OnBoardingTextInputPage<OnBoardingU
         ShowCharacter();
     }
 
-    protected override void OnHidingBegin(Action? onComplete)
+    protected override void OnDestroyed()
     {
-        _tokenSource.CancelAndDispose();
-        _tokenSource = null;
-        base.OnHidingBegin(onComplete);
+        _thumbnailLoader.Clear();
+        base.OnDestroyed();
     }
 
     protected override void OnValueChanged(string value)
@@ -60,13 +59,8 @@ public sealed class OnBoardingUsernamePage : OnBoardingTextInputPage<OnBoardingU
 
     private void ShowCharacter()
     {
-        _characterThumbnail.Texture = null;
-        _tokenSource.CancelAndDispose();
-        _tokenSource = new CancellationTokenSource();
+        _thumbnailLoader.Clear();
         if (_characterManager.SelectedCharacter is { } character)
-        {
-            _ = _characterThumbnailsDownloader.GetCharacterThumbnail(
-                character, Resolution._128x128, texture => _characterThumbnail.Texture = texture, Log.Error, _tokenSource.Token);
-        }
+            _thumbnailLoader.Load(token => _characterManager.GetCharacterThumbnail(character, Resolution._128x128, token));
     }
 }

@@ -54,6 +54,6 @@ public sealed class CharacterEditorShoppingItem : ShoppingCartItem
         _price.SetCost(entity.AssetOffer, isOwned: false);
         _levelBadge.SetActive(IsLocked());
         _levelText.Text = MinRequiredLevel.ToString();
-        _ = _thumbnail.Show(entity);
+        _thumbnail.Show(entity);
     }
 }

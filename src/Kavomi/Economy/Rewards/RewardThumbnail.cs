@@ -5,10 +5,7 @@ using Ravura.Models.Common;
 
 namespace UIManaging.Common.Rewards;
 
-/// <summary>
-/// The still picture of a reward; of a moving thumbnail its first frame. What comes for a former reward is dropped, and what
-/// doesn't come is asked for again.
-/// </summary>
+/// <summary>The still picture of a reward; of a moving thumbnail its first frame.</summary>
 public sealed class RewardThumbnail : Component
 {
     private const double FADE_SECONDS = 0.3;
@@ -17,56 +14,28 @@ public sealed class RewardThumbnail : Component
 
     [Inject] private IStorageRavura _ravura = null!;
 
-    private readonly DelayedRetry _retry;
+    private readonly TextureLoader _loader;
     private IThumbnailOwner? _wanted;
-    private Resolution _resolution;
-    private CancellationTokenSource? _cancellationSource;
-    private bool _isHandedOver;
+    private Texture? _handedOver;
 
-    public RewardThumbnail() => _retry = new DelayedRetry(this, Load, DelayedRetry.ATTEMPTS_FOR_PICTURE);
+    public RewardThumbnail() => _loader = new TextureLoader(this, Show, Free);
 
     /// <summary>Asking for the picture that is there, or on its way, changes nothing.</summary>
     public void Show(IThumbnailOwner? owner, Resolution resolution)
     {
-        if (owner == _wanted) return;
+        if (owner == _wanted && !_loader.IsEmpty) return;
 
         Clear();
-        if (owner?.Files is not [_, ..]) return;
-
-        (_wanted, _resolution) = (owner, resolution);
-        Load();
+        _wanted = owner;
+        if (owner?.Files is [_, ..]) _loader.Load(token => Download(owner, resolution, token));
     }
 
     /// <summary>The picture, for a popup that may outlast this view.</summary>
-    public Sprite? HandOver()
-    {
-        _isHandedOver = _image.Sprite is not null;
-        return _image.Sprite?.Texture.ToSprite();
-    }
+    public Sprite? HandOver() => (_handedOver = _image.Sprite?.Texture)?.ToSprite();
 
-    public void Clear()
-    {
-        DropPicture();
-        MotionRunner.KillAllOf(_image);
-        (_image.Sprite, _image.Color) = (null, Color.WHITE with { A = 0 });
-    }
+    public void Clear() => _loader.Clear();
 
-    protected override void OnDestroyed() => DropPicture();
-
-    private async void Load()
-    {
-        _cancellationSource.CancelAndDispose();
-        var token = (_cancellationSource = new CancellationTokenSource()).Token;
-        var texture = await Download(_wanted!, _resolution, token);
-
-        if (token.IsCancellationRequested) texture?.Destroy();
-        else if (texture is null) _retry.Schedule();
-        else
-        {
-            _image.Sprite = texture.ToSprite();
-            _ = _image.FadeTo(1, FADE_SECONDS).InRealTime().Play();
-        }
-    }
+    protected override void OnDestroyed() => _loader.Clear();
 
     private async Task<Texture?> Download(IThumbnailOwner owner, Resolution resolution, CancellationToken token)
     {
@@ -83,11 +52,15 @@ public sealed class RewardThumbnail : Component
         return texture;
     }
 
-    private void DropPicture()
+    private void Show(Texture? texture)
     {
-        _retry.Reset();
-        _cancellationSource.CancelAndDispose();
-        if (!_isHandedOver) _image.Sprite?.Texture.Destroy();
-        (_cancellationSource, _wanted, _isHandedOver) = (null, null, false);
+        MotionRunner.KillAllOf(_image);
+        (_image.Sprite, _image.Color) = (texture?.ToSprite(), Color.WHITE with { A = 0 });
+        if (texture is not null) _image.FadeTo(1, FADE_SECONDS).InRealTime().Play();
+    }
+
+    private void Free(Texture texture)
+    {
+        if (texture != _handedOver) texture.Destroy();
     }
 }

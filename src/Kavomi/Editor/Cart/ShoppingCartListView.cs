@@ -47,7 +47,7 @@ public sealed class ShoppingCartAssetView : CellView
         _ordinalText.Text = model.Ordinal.ToString();
         _nameText.Text = model.Name;
         _price.SetCost(model.Asset.AssetOffer, isOwned: false);
-        _ = _thumbnail.Show(model.ThumbnailOwner);
+        _thumbnail.Show(model.ThumbnailOwner);
         return this;
     }
 }

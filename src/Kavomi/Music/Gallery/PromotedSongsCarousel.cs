@@ -43,6 +43,6 @@ public sealed class PromotedSongBanner : DownloadedThumbnail<PromotedSong>
 {
     [Inject] private MusicDownloadHelper _musicDownloadHelper = null!;
 
-    protected override void Download(PromotedSong model, Action<Texture> onDownloaded, Action onFailed, CancellationToken token) =>
-        _musicDownloadHelper.DownloadThumbnail(model, Resolution._512x512, onDownloaded, _ => onFailed(), token);
+    protected override Task<Texture?> Download(PromotedSong model, CancellationToken token) =>
+        _musicDownloadHelper.DownloadThumbnail(model, Resolution._512x512, token);
 }

@@ -8,6 +8,6 @@ public sealed class SoundThumbnail : DownloadedThumbnail<IPlayableMusic>
 {
     [Inject] private MusicDownloadHelper _musicDownloadHelper = null!;
 
-    protected override void Download(IPlayableMusic model, Action<Texture> onDownloaded, Action onFailed, CancellationToken token) =>
-        _musicDownloadHelper.DownloadCover(model, onDownloaded, _ => onFailed(), token);
+    protected override Task<Texture?> Download(IPlayableMusic model, CancellationToken token) =>
+        _musicDownloadHelper.DownloadCover(model, token);
 }

@@ -26,7 +26,7 @@ public sealed class HomepageThumbnail : Component
     [Inject] private IDataFetcher _dataFetcher = null!;
     [Inject] private LocalUserDataHolder _userData = null!;
 
-    private CancellationTokenSource? _tokenSource;
+    private readonly LatestAttempt _loading = new();
     private long? _currentSeasonId;
 
     public void Initialize()
@@ -38,10 +38,9 @@ public sealed class HomepageThumbnail : Component
     /// <summary>Loads both pictures anew; what shows stays until they have come.</summary>
     public void UpdateImages()
     {
-        _tokenSource.CancelAndDispose();
-        _tokenSource = new CancellationTokenSource();
-        LoadPortrait(_tokenSource.Token);
-        _seasonThumbnailBackground.LoadAndShow(Resolution._512x512, _tokenSource.Token);
+        var token = _loading.Begin();
+        LoadPortrait(token);
+        _seasonThumbnailBackground.LoadAndShow(Resolution._512x512, token);
     }
 
     protected override void OnEnabled() => _dataFetcher.OnSeasonFetched += OnSeasonFetched;
@@ -49,8 +48,7 @@ public sealed class HomepageThumbnail : Component
     protected override void OnDisabled()
     {
         _dataFetcher.OnSeasonFetched -= OnSeasonFetched;
-        _tokenSource.CancelAndDispose();
-        _tokenSource = null;
+        _loading.Cancel();
     }
 
     private void OnSeasonFetched()

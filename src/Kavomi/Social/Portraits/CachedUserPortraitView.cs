@@ -8,10 +8,6 @@ public sealed class CachedUserPortraitView : UserPortraitView
 {
     [Inject] private CharacterThumbnailsDownloader _characterThumbnailsDownloader = null!;
 
-    protected override async Task<Texture?> DownloadThumbnail(CharacterInfo character, Resolution resolution)
-    {
-        Texture? picture = null;
-        await _characterThumbnailsDownloader.GetCachedCharacterThumbnail(character, resolution, texture => picture = texture);
-        return picture;
-    }
+    protected override Task<Texture?> DownloadThumbnail(CharacterInfo character, Resolution resolution) =>
+        _characterThumbnailsDownloader.GetCachedCharacterThumbnail(character, resolution);
 }

@@ -5,7 +5,10 @@ using UIManaging.Pages.Common.UsersManagement;
 
 namespace UIManaging.Common.Portraits;
 
-/// <summary>Gets pictures of characters and keeps the latest that it handed out, so that the same one can be had again at once.</summary>
+/// <summary>
+/// Gets pictures of characters and keeps the latest that it handed out, so that the same one can be had again at once, unless its taker
+/// has destroyed it. Null means that there is none to be had.
+/// </summary>
 public sealed class CharacterThumbnailsDownloader(IStorageRavura storage, UsersManager usersManager)
 {
     private const int CACHE_SIZE_LIMIT = 100;
@@ -13,49 +16,30 @@ public sealed class CharacterThumbnailsDownloader(IStorageRavura storage, UsersM
     /// <summary>The oldest comes first.</summary>
     private readonly OrderedDictionary<(long Id, Resolution Resolution), Texture> _cachedThumbnails = [];
 
-    /// <summary>Loads the picture anew. Once cancelled it calls neither callback.</summary>
-    public async Task GetCharacterThumbnail(
-        CharacterInfo character, Resolution resolution, Action<Texture>? onSuccess = null, Action<string>? onFailure = null,
-        CancellationToken token = default)
+    /// <summary>Loads the picture anew.</summary>
+    public async Task<Texture?> GetCharacterThumbnail(CharacterInfo character, Resolution resolution, CancellationToken token = default)
     {
         var texture = await storage.GetCharacterThumbnail(character, resolution, token);
-        if (token.IsCancellationRequested) texture?.Destroy();
-        else if (texture == null) onFailure?.Invoke($"$Failed to download thumbnail for character {character.Id}");
-        else if (onSuccess is null) texture.Destroy();
-        else
-        {
-            Keep((character.Id, resolution), texture);
-            onSuccess(texture);
-        }
+        if (texture is not null) Keep((character.Id, resolution), texture);
+        return texture;
     }
 
-    public async Task GetCachedCharacterThumbnail(
-        CharacterInfo character, Resolution resolution, Action<Texture>? onSuccess = null, Action<string>? onFailure = null,
-        CancellationToken token = default)
+    public async Task<Texture?> GetCachedCharacterThumbnail(
+        CharacterInfo character, Resolution resolution, CancellationToken token = default) =>
+        _cachedThumbnails.GetValueOrDefault((character.Id, resolution)) is { IsDestroyed: false } known
+            ? known
+            : await GetCharacterThumbnail(character, resolution, token);
+
+    public async Task<Texture?> GetCharacterThumbnailByProfile(
+        Profile? profile, Resolution resolution, CancellationToken token = default) =>
+        profile?.MainCharacter is { } character ? await GetCharacterThumbnail(character, resolution, token) : null;
+
+    public async Task<Texture?> GetCharacterThumbnailByUserGroupId(
+        long userGroupId, Resolution resolution, CancellationToken token = default)
     {
-        if (_cachedThumbnails.GetValueOrDefault((character.Id, resolution)) is { IsDestroyed: false } known)
-        {
-            await Task.Yield();
-            if (!token.IsCancellationRequested) onSuccess?.Invoke(known);
-        }
-        else
-        {
-            await GetCharacterThumbnail(character, resolution, onSuccess, onFailure, token);
-        }
+        var profile = await usersManager.DownloadRemoteUser(userGroupId, useCache: false, cancellationToken: token);
+        return await GetCharacterThumbnailByProfile(profile, resolution, token);
     }
-
-    public async void GetCharacterThumbnailByProfile(
-        Profile? profile, Resolution resolution, Action<Texture>? onSuccess = null, Action<string>? onFailure = null,
-        CancellationToken token = default)
-    {
-        if (profile?.MainCharacter is { } character) await GetCharacterThumbnail(character, resolution, onSuccess, onFailure, token);
-    }
-
-    public async void GetCharacterThumbnailByUserGroupId(
-        long userGroupId, Resolution resolution, Action<Texture>? onSuccess = null, Action<string>? onFailure = null,
-        CancellationToken token = default) =>
-        GetCharacterThumbnailByProfile(
-            await usersManager.DownloadRemoteUser(userGroupId, useCache: false, onFailure, token), resolution, onSuccess, onFailure, token);
 
     /// <summary>Destroys the pictures, also those still on the screen.</summary>
     public void ClearCachedCharacterThumbnails()

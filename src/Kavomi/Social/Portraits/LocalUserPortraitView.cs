@@ -12,20 +12,15 @@ public sealed class LocalUserPortraitView : Component
 
     [Inject] private LocalUserDataHolder _localUserDataHolder = null!;
 
-    private CancellationTokenSource? _cancellationTokenSource;
+    private readonly LatestAttempt _loading = new();
 
     protected override void OnEnabled()
     {
         if (_localUserDataHolder.UserProfile is not { MainCharacter: not null } profile) return;
 
-        _cancellationTokenSource = new CancellationTokenSource();
-        _ = _userPortrait.InitializeAsync(profile, _resolution, _cancellationTokenSource.Token, canReinitialize: true);
+        _ = _userPortrait.InitializeAsync(profile, _resolution, _loading.Begin(), canReinitialize: true);
         _userPortrait.ShowContent();
     }
 
-    protected override void OnDisabled()
-    {
-        _cancellationTokenSource.CancelAndDispose();
-        _cancellationTokenSource = null;
-    }
+    protected override void OnDisabled() => _loading.Cancel();
 }

@@ -41,22 +41,18 @@ public class UserPortrait : UIElementWithPlaceholder<UserPortraitModel>
         Load();
         return isDone ? InitializationResult.Done : InitializationResult.Wait;
 
-        void Load() => _ = _characterThumbnailsDownloader.GetCharacterThumbnail(
-            model.ToCharacter(), model.Resolution ?? Resolution._128x128, Take, _ => OnFailed(), token);
-
-        void Take(Texture? texture)
+        async void Load()
         {
+            var texture = await _characterThumbnailsDownloader.GetCharacterThumbnail(
+                model.ToCharacter(), model.Resolution ?? Resolution._128x128, token);
+            if (token.IsCancellationRequested || IsDestroyed) return;
+
+            // Nobody waits for a portrait longer than for one attempt.
             var isLate = isDone;
             (_portraitTexture, isDone) = (texture ?? _portraitTexture, true);
             CompleteInitialization();
-            if (isLate && texture is not null) ShowContent();
-        }
-
-        // Nobody waits for a portrait longer than for one attempt.
-        void OnFailed()
-        {
-            Take(null);
-            _retry.Schedule();
+            if (texture is null) _retry.Schedule();
+            else if (isLate) ShowContent();
         }
     }
 

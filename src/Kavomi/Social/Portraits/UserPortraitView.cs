@@ -13,10 +13,10 @@ public class UserPortraitView : BaseContextDataView<UserPortraitModel>
 
     [Inject] private CharacterThumbnailProvider _characterThumbnailProvider = null!;
 
-    private readonly DelayedRetry _retry;
-    private UserPortraitModel? _loading;
+    private readonly TextureLoader _loader;
 
-    public UserPortraitView() => _retry = new DelayedRetry(this, LoadIfMissing, DelayedRetry.ATTEMPTS_FOR_PICTURE);
+    public UserPortraitView() => _loader = new TextureLoader(
+        this, texture => _portraitImage.Texture = texture, texture => _characterThumbnailProvider.ReleaseIfNotUsed(texture));
 
     /// <summary>Cuts the portrait to the shape of a picture, in place of the circle.</summary>
     public void SetMaskImage(Sprite sprite)
@@ -34,7 +34,6 @@ public class UserPortraitView : BaseContextDataView<UserPortraitModel>
 
     protected override void OnInitialized()
     {
-        _retry.Reset();
         _placeholder.Symbol = ContextData!.UserState switch
         {
             UserPortraitModel.State.Blocked => "prohibit",
@@ -44,33 +43,16 @@ public class UserPortraitView : BaseContextDataView<UserPortraitModel>
         LoadIfMissing();
     }
 
-    protected override void BeforeCleanup()
-    {
-        _retry.Reset();
-        if (_portraitImage == null || _portraitImage.Texture is not { } texture) return;
-
-        _portraitImage.Texture = null;
-        _characterThumbnailProvider.ReleaseIfNotUsed(texture);
-    }
+    protected override void BeforeCleanup() => _loader.Clear();
 
     private void LoadIfMissing()
     {
-        var isMissing = ContextData is { UserState: UserPortraitModel.State.Available } && _portraitImage.Texture == null;
-        if (isMissing && _loading != ContextData) Load(ContextData!);
+        if (_loader.IsEmpty && ContextData is { UserState: UserPortraitModel.State.Available } model) _loader.Load(_ => Download(model));
     }
 
-    private async void Load(UserPortraitModel model)
-    {
-        _loading = model;
-        var texture = model.MainCharacterThumbnail is null
-            ? await _characterThumbnailProvider.GetThumbnailByUserGroupId(model.UserGroupId, Resolution._128x128)
-            : await DownloadThumbnail(model.ToCharacter(), Resolution._128x128);
-        var isWanted = !IsDestroyed && ContextData == model;
-        if (_loading == model) _loading = null;
-        if (texture != null && isWanted) _portraitImage.Texture = texture;
-        else if (texture != null) _characterThumbnailProvider.ReleaseIfNotUsed(texture);
-        else if (isWanted) _retry.Schedule();
-    }
+    private Task<Texture?> Download(UserPortraitModel model) => model.MainCharacterThumbnail is null
+        ? _characterThumbnailProvider.GetThumbnailByUserGroupId(model.UserGroupId, Resolution._128x128)
+        : DownloadThumbnail(model.ToCharacter(), Resolution._128x128);
 }
 
 public static class UserPortraitViewExtensions

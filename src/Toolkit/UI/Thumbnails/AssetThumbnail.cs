@@ -1,14 +1,9 @@
 using Engine.Tweens;
-using Extensions;
 using Ravura.Models.Common;
-using Ravura.Services._7Digital.Models;
 
 namespace UIManaging.Common;
 
-/// <summary>
-/// The thumbnail of an asset in a recycled cell: a still picture or a moving one, whichever the asset has. What doesn't come is asked for
-/// again.
-/// </summary>
+/// <summary>The thumbnail of an asset in a recycled cell. A moving one stands still until it plays.</summary>
 public sealed class AssetThumbnail : Component
 {
     private const double FADE_SECONDS = 0.2;
@@ -18,93 +13,46 @@ public sealed class AssetThumbnail : Component
 
     [Inject] private IStorageRavura _ravura = null!;
 
-    private readonly DelayedRetry _retry;
-    private IThumbnailOwner? _owner;
-    private Resolution _resolution;
-    private CancellationTokenSource? _loading;
-    private (Type Kind, long Id)? _shown;
-    private Texture? _still;
+    private readonly TextureLoader _loader;
+    private (Type Kind, long Id)? _wanted;
 
-    public AssetThumbnail() => _retry = new DelayedRetry(this, () => _ = Load(), DelayedRetry.ATTEMPTS_FOR_PICTURE);
+    public AssetThumbnail() => _loader = new TextureLoader(this, Show);
 
-    /// <summary>False when the thumbnail could not be fetched at once. One that comes after another was asked for is dropped.</summary>
-    public Task<bool> Show(IThumbnailOwner? owner, Resolution resolution = Resolution._128x128)
+    public void Show(IThumbnailOwner? owner, Resolution resolution = Resolution._128x128)
     {
-        if (owner is not null && _shown == (owner.GetType(), owner.Id)) return Task.FromResult(true);
+        (Type, long)? wanted = owner is null ? null : (owner.GetType(), owner.Id);
+        if (wanted == _wanted && !_loader.IsEmpty) return;
 
-        (_owner, _resolution) = (owner, resolution);
-        _retry.Reset();
-        Clear();
-        return owner is null ? Task.FromResult(false) : Load();
+        _wanted = wanted;
+        _loader.Clear();
+        if (owner is not null) _loader.Load(token => Download(owner, resolution, token));
     }
 
-    protected override void OnCreated()
+    protected override void OnCreated() => _gifPlayer.Target = _image;
+
+    protected override void OnDestroyed() => _loader.Clear();
+
+    private async Task<Texture?> Download(IThumbnailOwner owner, Resolution resolution, CancellationToken token)
     {
-        _gifPlayer.Target = _image;
-        _gifPlayer.OnReady += FadeIn;
+        var thumbnail = (await _ravura.GetThumbnailAsync(owner, resolution, cacheFile: true, token)).Object;
+        if (thumbnail is not byte[] gif) return thumbnail as Texture;
+
+        var firstFrame = await Task.Run(() => Texture.Decode(gif), CancellationToken.None);
+        if (firstFrame is not null && !token.IsCancellationRequested) _gifPlayer.Load(gif);
+        return firstFrame;
     }
 
-    protected override void OnDestroyed()
+    private void Show(Texture? still)
     {
-        _retry.Cancel();
-        DropLoaded();
-    }
-
-    private async Task<bool> Load()
-    {
-        var owner = _owner!;
-        DropLoaded();
-        var token = (_loading = new CancellationTokenSource()).Token;
-        var result = await _ravura.GetThumbnailAsync(owner, _resolution, cacheFile: true, token);
-        if (token.IsCancellationRequested)
+        _image.Texture = still;
+        if (still is not null)
         {
-            if (result.IsSuccess) (result.Object as Texture)?.Destroy();
-            return true;
+            _image.FadeTo(1, FADE_SECONDS).InRealTime().Play();
+            return;
         }
 
-        if (!result.IsSuccess || !Take(result.Object))
-        {
-            Log.Warning(result.ErrorMessage ?? "Wrong thumbnail format");
-            _retry.Schedule();
-            return false;
-        }
-
-        _shown = (owner.GetType(), owner.Id);
-        return true;
-    }
-
-    private void Clear()
-    {
-        DropLoaded();
-        _shown = null;
         _gifPlayer.Unload();
         MotionRunner.KillAllOf(_image);
-        _image.Texture = null;
         _image.Color = Color.WHITE with { A = 0 };
     }
-
-    private void DropLoaded()
-    {
-        _loading.CancelAndDispose();
-        _still?.Destroy();
-        (_loading, _still) = (null, null);
-    }
-
-    private bool Take(object? thumbnail)
-    {
-        switch (thumbnail)
-        {
-            case byte[] gif:
-                _gifPlayer.Load(gif);
-                return true;
-            case Texture still:
-                _image.Texture = _still = still;
-                FadeIn();
-                return true;
-            default:
-                return false;
-        }
-    }
-
-    private void FadeIn() => _image.FadeTo(1, FADE_SECONDS).InRealTime().Play();
 }

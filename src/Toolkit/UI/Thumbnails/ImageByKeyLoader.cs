@@ -10,21 +10,13 @@ public sealed class ImageByKeyLoader : Component
 
     [Inject] private IStorageRavura _ravura = null!;
 
-    private readonly CancellationTokenSource _tokenSource = new();
-    private readonly DelayedRetry _retry;
-    private string _key = "";
+    private readonly TextureLoader _loader;
 
-    public ImageByKeyLoader() => _retry = new DelayedRetry(this, Load, DelayedRetry.ATTEMPTS_FOR_PICTURE);
+    public ImageByKeyLoader() => _loader = new TextureLoader(this, Show);
 
-    /// <summary>Also raised when there is no such picture.</summary>
     public event Action? Loaded;
 
-    public void LoadImageAsync(string key)
-    {
-        _key = key;
-        _retry.Reset();
-        Load();
-    }
+    public void LoadImageAsync(string key) => _loader.Load(async token => (await GetSprite(key, token))?.Texture);
 
     public async Task<Sprite?> GetSprite(string key, CancellationToken token = default)
     {
@@ -32,17 +24,12 @@ public sealed class ImageByKeyLoader : Component
         return result.IsSuccess ? result.Model.ToSprite() : null;
     }
 
-    protected override void OnDestroyed() => _tokenSource.CancelAndDispose();
+    protected override void OnDestroyed() => _loader.Clear();
 
-    private async void Load()
+    private void Show(Texture? texture)
     {
-        var key = _key;
-        var sprite = await GetSprite(key, _tokenSource.Token);
-        if (IsDestroyed || _key != key) return;
-
-        (_image.Sprite, _image.PreservesAspect) = (sprite, _preserveAspect);
-        _image.Color = _image.Color with { A = sprite is null ? 0 : 1 };
-        if (sprite is null) _retry.Schedule();
+        (_image.Sprite, _image.PreservesAspect) = (texture?.ToSprite(), _preserveAspect);
+        _image.Color = _image.Color with { A = texture is null ? 0 : 1 };
         Loaded?.Invoke();
     }
 }

@@ -13,15 +13,14 @@ public sealed class ThumbnailLoader : DownloadedThumbnail<IThumbnailOwner>
     [Inject] private IStorageRavura _ravura = null!;
 
     /// <summary>Some have only one file, whatever its size, and it may be the thing itself.</summary>
-    protected override async void Download(IThumbnailOwner model, Action<Texture> onDownloaded, Action onFailed, CancellationToken token)
+    protected override async Task<Texture?> Download(IThumbnailOwner model, CancellationToken token)
     {
-        if (model.Files is not [var first, ..]) return;
+        if (model.Files is not [var first, ..]) return null;
 
         var result = model.Files.Exists(file => file.Resolution == _resolution)
             ? await Ask(model, _fileType, _resolution, token)
             : await Ask(model, first.FileType, first.Resolution ?? Resolution._256x256, token);
-        if (result is { IsSuccess: true, Object: Texture texture }) onDownloaded(texture);
-        else onFailed();
+        return result.Object as Texture;
     }
 
     private Task<GetAssetResult> Ask(IThumbnailOwner owner, FileType fileType, Resolution resolution, CancellationToken token)

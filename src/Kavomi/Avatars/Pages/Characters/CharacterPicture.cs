@@ -2,7 +2,6 @@ using Modules.CharacterManagement;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 using UIManaging.Common;
-using UIManaging.Common.Portraits;
 
 namespace UIManaging.Pages.AvatarPage;
 
@@ -13,41 +12,20 @@ public sealed class CharacterPicture : Component
 
     [Inject] private CharacterManager _characterManager = null!;
 
-    private readonly DelayedRetry _retry;
-    private CharacterInfo _character = null!;
-    private (long Id, string? Version) _shown;
+    private readonly TextureLoader _loader;
+    private (long Id, string? Version) _wanted;
 
-    public CharacterPicture() => _retry = new DelayedRetry(this, Load, DelayedRetry.ATTEMPTS_FOR_PICTURE);
+    public CharacterPicture() => _loader = new TextureLoader(this, texture => _image.Texture = texture);
 
     public void Show(CharacterInfo character)
     {
         var wanted = (character.Id, character.Files?.Find(file => file.Resolution == Resolution._512x512)?.Version);
-        if (wanted == _shown && _image.Texture is not null) return;
+        if (wanted == _wanted && !_loader.IsEmpty) return;
 
-        (_character, _shown) = (character, wanted);
-        _retry.Reset();
-        Replace(null);
-        Load();
+        _wanted = wanted;
+        _loader.Clear();
+        _loader.Load(token => _characterManager.GetCharacterThumbnail(character, Resolution._512x512, token));
     }
 
-    protected override void OnDestroyed()
-    {
-        _retry.Cancel();
-        _image.Texture?.Destroy();
-    }
-
-    private async void Load()
-    {
-        var wanted = _shown;
-        var texture = await _characterManager.GetCharacterThumbnail(_character, Resolution._512x512);
-        if (this == null || wanted != _shown) texture?.Destroy();
-        else if (texture is null) _retry.Schedule();
-        else Replace(texture);
-    }
-
-    private void Replace(Texture? texture)
-    {
-        _image.Texture?.Destroy();
-        _image.Texture = texture;
-    }
+    protected override void OnDestroyed() => _loader.Clear();
 }

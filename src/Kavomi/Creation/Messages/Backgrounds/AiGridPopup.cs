@@ -1,6 +1,7 @@
 using Extensions;
 using Ravura.Models.ClientServer.Assets;
 using UIManaging.Animated.Behaviours;
+using UIManaging.Common;
 using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.PopupSystem.Popups;
@@ -20,43 +21,36 @@ public sealed class AiGridPopup : ConfigurableBasePopup<AiGridPopupConfiguration
 
     [Inject] private IStorageRavura _ravura = null!;
 
+    private readonly TextureLoader _logoLoader;
     private string[] _selectedOptions = [];
     private int _step;
-    private CancellationTokenSource? _tokenSource;
+
+    public AiGridPopup() => _logoLoader = new TextureLoader(this, ShowLogo);
 
     protected override void OnConfigure(AiGridPopupConfiguration configuration)
     {
         _selectedOptions = new string[configuration.OptionSets.Count];
-        _tokenSource.CancelAndDispose();
-        _tokenSource = null;
         _chosenText.Text = "";
         _logo.Texture = configuration.Logo?.Texture;
         _logo.SetActive(configuration.Logo is not null);
-        if (configuration.Entity is { } entity) DownloadLogo(entity);
+        if (configuration.Entity is { } entity)
+            _logoLoader.Load(async token => (await _ravura.GetAssetAsync(entity, cacheFile: true, token)).Object as Texture);
         ShowOptions(0);
     }
 
     protected override void OnHidden()
     {
-        _tokenSource.CancelAndDispose();
-        _tokenSource = null;
-        if (Config!.Entity is not null) _logo.Texture?.Destroy();
-        _logo.Texture = null;
+        _logoLoader.Clear();
     }
 
-    private async void DownloadLogo(SetLocationBackgroundSettings entity)
+    private void ShowLogo(Texture? logo)
     {
-        var source = _tokenSource = new CancellationTokenSource();
-        var result = await _ravura.GetAssetAsync(entity, cacheFile: true, source.Token);
-        if (source != _tokenSource || IsDestroyed) return;
+        _logo.Texture = logo;
+        if (logo is null) return;
 
-        if (result.IsError) Log.Warning("Failed to load AI background texture: " + result.ErrorMessage);
-        if (!result.IsSuccess || result.Object is not Texture texture) return;
-
-        _logo.Texture = texture;
         _logo.SetActive(_chosenText.Text == "");
         _logo.Color = Color.WHITE with { A = 0 };
-        _ = _logo.FadeTo(1, 0.2).Play();
+        _logo.FadeTo(1, 0.2).Play();
     }
 
     private void ShowOptions(int step)

@@ -1,4 +1,3 @@
-using Extensions;
 using Ravura.Models.ClientServer.Assets;
 using UIManaging.Common;
 
@@ -12,11 +11,10 @@ public sealed class BackgroundView : CellView
     [Expected] private SceneObject _selectionOutline = null!;
     [Expected] private SceneObject _aiIcon = null!;
 
-    private readonly DelayedRetry _retry;
-    private SetLocationBackgroundThumbnailProvider _thumbnailProvider = null!;
-    private CancellationTokenSource? _cancellationSource;
+    private readonly TextureLoader _loader;
 
-    public BackgroundView() => _retry = new DelayedRetry(this, ShowThumbnail, DelayedRetry.ATTEMPTS_FOR_PICTURE);
+    /// <summary>The textures belong to the provider.</summary>
+    public BackgroundView() => _loader = new TextureLoader(this, texture => _image.Texture = texture, free: _ => { });
 
     public event Action<IBackgroundOption>? Clicked;
 
@@ -26,31 +24,15 @@ public sealed class BackgroundView : CellView
 
     public void Init(IBackgroundOption background, SetLocationBackgroundThumbnailProvider thumbnailProvider)
     {
-        (Background, _thumbnailProvider) = (background, thumbnailProvider);
-        _image.Texture = null;
+        Background = background;
         _aiIcon.SetActive(background.Type == BackgroundOptionType.GenerationSettings);
-        _retry.Reset();
-        ShowThumbnail();
+        _loader.Clear();
+        _loader.Load(token => thumbnailProvider.GetThumbnailAsync(background, token));
     }
 
     public void SetSelected(bool isSelected) => _selectionOutline.SetActive(isSelected);
 
     protected override void OnCreated() => _button.OnClick += () => Clicked?.Invoke(Background!);
 
-    protected override void OnDestroyed()
-    {
-        _cancellationSource.CancelAndDispose();
-        _cancellationSource = null;
-    }
-
-    private async void ShowThumbnail()
-    {
-        _cancellationSource.CancelAndDispose();
-        var source = _cancellationSource = new CancellationTokenSource();
-        var texture = await _thumbnailProvider.GetThumbnailAsync(Background!, source.Token);
-        if (IsDestroyed || source != _cancellationSource) return;
-
-        _image.Texture = texture;
-        if (texture is null) _retry.Schedule();
-    }
+    protected override void OnDestroyed() => _loader.Clear();
 }

@@ -1,4 +1,3 @@
-using Extensions;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 using UIManaging.Common;
@@ -12,7 +11,7 @@ public sealed class SetLocationUIItemModel
     public Action<SetLocationFullInfo>? OnClick { get; init; }
 }
 
-/// <summary>A set location to choose, with its picture and name. A picture that doesn't come is asked for again.</summary>
+/// <summary>A set location to choose, with its picture and name.</summary>
 public sealed class SetLocationUIItem : CellView
 {
     [Optional] private Resolution _thumbnailResolution = Resolution._256x256;
@@ -23,21 +22,19 @@ public sealed class SetLocationUIItem : CellView
 
     [Inject] private IStorageRavura _ravura = null!;
 
-    private readonly DelayedRetry _retry;
+    private readonly TextureLoader _loader;
     private SetLocationUIItemModel _model = null!;
-    private CancellationTokenSource? _cancellationTokenSource;
 
-    public SetLocationUIItem() => _retry = new DelayedRetry(this, LoadThumbnail, DelayedRetry.ATTEMPTS_FOR_PICTURE);
+    public SetLocationUIItem() => _loader = new TextureLoader(this, Show);
 
     public void Setup(SetLocationUIItemModel model)
     {
         _model = model;
         RefreshSelectionState();
-        ReleaseThumbnail();
-        SetAlpha(0);
         _text.Text = model.SetLocationFullInfo.Name;
-        _retry.Reset();
-        LoadThumbnail();
+        _loader.Clear();
+        _loader.Load(async token => (await _ravura.GetThumbnailAsync(
+            model.SetLocationFullInfo, _thumbnailResolution, cacheFile: true, token)).Object as Texture);
     }
 
     public void RefreshSelectionState()
@@ -49,39 +46,11 @@ public sealed class SetLocationUIItem : CellView
 
     protected override void OnCreated() => _button.OnClick += () => _model.OnClick?.Invoke(_model.SetLocationFullInfo);
 
-    protected override void OnDestroyed()
+    protected override void OnDestroyed() => _loader.Clear();
+
+    private void Show(Texture? texture)
     {
-        _retry.Cancel();
-        _cancellationTokenSource.CancelAndDispose();
-        _cancellationTokenSource = null;
-        ReleaseThumbnail();
-    }
-
-    private void ReleaseThumbnail()
-    {
-        _image.Texture?.Destroy();
-        _image.Texture = null;
-    }
-
-    private async void LoadThumbnail()
-    {
-        _cancellationTokenSource.CancelAndDispose();
-        var source = _cancellationTokenSource = new CancellationTokenSource();
-        var result = await _ravura.GetThumbnailAsync(_model.SetLocationFullInfo, _thumbnailResolution, cacheFile: true, source.Token);
-        if (source != _cancellationTokenSource)
-        {
-            if (result.Object is Texture late) late.Destroy();
-            return;
-        }
-
-        if (result.Object is not Texture texture)
-        {
-            Log.Warning(result.ErrorMessage ?? "Wrong thumbnail format");
-            _retry.Schedule();
-            return;
-        }
-
         _image.Texture = texture;
-        SetAlpha(1);
+        SetAlpha(texture is null ? 0 : 1);
     }
 }

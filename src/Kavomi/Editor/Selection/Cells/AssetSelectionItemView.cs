@@ -39,7 +39,7 @@ public abstract class AssetSelectionItemView : BaseContextDataButton<AssetSelect
 
         Cell.Title.Text = Item.DisplayName;
         Cell.NewBadge?.SetActive(Item.IsNew);
-        _ = Cell.Thumbnail.Show(Item.ThumbnailOwner, Item.Resolution);
+        Cell.Thumbnail.Show(Item.ThumbnailOwner, Item.Resolution);
         _isAwaited = false;
         MotionRunner.KillAllOf(Cell.LoadingCircle);
         Cell.LoadingCircle.SceneObject.SetActive(false);

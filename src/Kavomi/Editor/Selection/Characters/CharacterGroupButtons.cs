@@ -125,6 +125,6 @@ public sealed class CharacterFormationButton : CharacterGroupButton
         if (Formations.Find(formation => formation.Id == formationId) is not { } shown) return;
 
         _currentFormationId = formationId;
-        _ = _thumbnail.Show(shown);
+        _thumbnail.Show(shown);
     }
 }

@@ -47,7 +47,7 @@ public class CharactersSelectionPanel : Component
     {
         element.Character = character?.ToCharacterInfo();
         element.SetActive(character is not null);
-        if (character is not null) _ = element.Thumbnail.Show(element.Character);
+        if (character is not null) element.Thumbnail.Show(element.Character);
     }
 
     private void OnCharacterArrived(ICharacterAsset character) => UpdateCharacterButtons();

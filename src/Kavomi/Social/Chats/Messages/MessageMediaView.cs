@@ -29,12 +29,17 @@ public sealed class MessageMediaView : BaseContextDataView<ChatMessage>
     [Inject] private IRavura _ravura = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
 
-    private readonly DelayedRetry _retry;
-    private CancellationTokenSource? _cancellationSource;
+    private readonly TextureLoader _photoLoader;
+    private readonly DelayedRetry _videoRetry;
     private Video? _video;
     private bool _isVideoGone;
 
-    public MessageMediaView() => _retry = new DelayedRetry(this, Load, DelayedRetry.ATTEMPTS_FOR_PICTURE);
+    public MessageMediaView()
+    {
+        // The photo goes by itself when nobody shows it any more: the preview may still do.
+        _photoLoader = new TextureLoader(this, ShowPhoto, free: _ => { });
+        _videoRetry = new DelayedRetry(this, LoadVideo, DelayedRetry.ATTEMPTS_FOR_PICTURE);
+    }
 
     public event Action<Texture>? PhotoTapped;
     public event Action<Video>? VideoTapped;
@@ -53,20 +58,16 @@ public sealed class MessageMediaView : BaseContextDataView<ChatMessage>
         SceneObject.SetActive(hasPhoto || hasVideo);
         _photoHolder.SetActive(hasPhoto);
         _videoHolder.SetActive(hasVideo);
-        _cancellationSource = new CancellationTokenSource();
-        Load();
+        if (hasPhoto) _photoLoader.Load(token => DownloadPhoto(message, token));
+        if (hasVideo) LoadVideo();
     }
 
     protected override void BeforeCleanup()
     {
-        _retry.Reset();
-        _cancellationSource.CancelAndDispose();
-        (_cancellationSource, _video, _isVideoGone) = (null, null, false);
-        if (IsDestroyed) return;
-
-        // The photo goes by itself when nobody shows it any more: the preview may still do.
-        _photoThumbnail.Texture = null;
-        _videoThumbnail.CleanUp();
+        _photoLoader.Clear();
+        _videoRetry.Reset();
+        (_video, _isVideoGone) = (null, false);
+        if (!IsDestroyed) _videoThumbnail.CleanUp();
     }
 
     private void Listen(LongPressButton button, Action onTapped)
@@ -86,43 +87,31 @@ public sealed class MessageMediaView : BaseContextDataView<ChatMessage>
         else if (_isVideoGone) _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("VIDEO_GONE"));
     }
 
-    /// <summary>Only what is still missing.</summary>
-    private void Load()
-    {
-        var (message, token) = (ContextData!, _cancellationSource!.Token);
-        if (message.Files is { Count: > 0 } && _photoThumbnail.Texture is null) LoadPhoto(message, token);
-        if (message.VideoId is { } videoId && _video is null) LoadVideo(videoId, token);
-    }
-
-    private async void LoadPhoto(ChatMessage message, CancellationToken token)
+    private async Task<Texture?> DownloadPhoto(ChatMessage message, CancellationToken token)
     {
         var result = await _ravura.GetMessageFiles(message, token);
-        if (token.IsCancellationRequested || IsDestroyed) return;
-
-        if (result.IsError)
-        {
-            Log.Error("Failed to fetch message media: " + result.ErrorMessage);
-            _retry.Schedule();
-        }
-        else if (result.Images is [var photo, ..])
-        {
-            if (_photoAspectFitter is not null)
-                _photoAspectFitter.AspectRatio = Math.Clamp((float)photo.Width / photo.Height, NARROWEST, WIDEST);
-            _photoThumbnail.Texture = photo;
-        }
-        else Log.Error("Failed to fetch message media: no textures available.");
+        if (result.IsError) Log.Error("Failed to fetch message media: " + result.ErrorMessage);
+        return result is { IsSuccess: true, Images: [var photo, ..] } ? photo : null;
     }
 
-    private async void LoadVideo(long videoId, CancellationToken token)
+    private void ShowPhoto(Texture? photo)
     {
-        var result = await _ravura.GetVideoAsync(videoId, token);
-        if (token.IsCancellationRequested || IsDestroyed) return;
+        _photoThumbnail.Texture = photo;
+        if (photo is not null && _photoAspectFitter is not null)
+            _photoAspectFitter.AspectRatio = Math.Clamp((float)photo.Width / photo.Height, NARROWEST, WIDEST);
+    }
 
-        if (result.IsError) Log.Warning($"Failed to resolve video URL for ID {videoId}: {result.ErrorMessage}");
+    private async void LoadVideo()
+    {
+        var message = ContextData!;
+        var result = await _ravura.GetVideoAsync(message.VideoId!.Value);
+        if (!IsShowing(message) || _video is not null) return;
+
+        if (result.IsError) Log.Warning($"Failed to resolve video URL for ID {message.VideoId}: {result.ErrorMessage}");
         _isVideoGone = ServerError.ReadCode(result.ErrorMessage) == "NotFound";
         if (!result.IsSuccess)
         {
-            if (result.IsLost) _retry.Schedule();
+            if (result.IsLost) _videoRetry.Schedule();
             return;
         }
 

@@ -31,7 +31,7 @@ public sealed class SocialActionCard : BaseContextDataView<SocialActionCardModel
 
     [Inject] private PageManager _pageManager = null!;
 
-    private CancellationTokenSource? _cancellationTokenSource;
+    private readonly LatestAttempt _portraitLoading = new();
     private Action? _onFaded;
 
     protected override void OnCreated()
@@ -70,16 +70,14 @@ public sealed class SocialActionCard : BaseContextDataView<SocialActionCardModel
         _performActionIcon.Symbol = model.PerformActionIcon;
         _userPortrait.SceneObject.SetActive(model.ThumbnailProfile is not null);
         _templateThumbnail.SetActive(model.ThumbnailProfile is null);
-        _cancellationTokenSource = new CancellationTokenSource();
         if (model.ThumbnailProfile is { MainCharacter: not null } profile)
-            _userPortrait.LoadAndShow(profile, Resolution._128x128, _cancellationTokenSource.Token);
+            _userPortrait.LoadAndShow(profile, Resolution._128x128, _portraitLoading.Begin());
     }
 
     protected override void BeforeCleanup()
     {
         ContextData?.CameBack -= Restore;
-        _cancellationTokenSource.CancelAndDispose();
-        _cancellationTokenSource = null;
+        _portraitLoading.Cancel();
         if (_userPortrait != null) _userPortrait.CleanUp();
     }
 

@@ -22,7 +22,10 @@ public sealed class VideoThumbnail : BaseContextDataView<VideoThumbnailModel>
 
     [Inject] private VideoStills _stills = null!;
 
+    private readonly TextureLoader _stillLoader;
     private double _pauseAfterError;
+
+    public VideoThumbnail() => _stillLoader = new TextureLoader(this, ShowStill);
 
     public enum PlaybackMode
     {
@@ -57,25 +60,13 @@ public sealed class VideoThumbnail : BaseContextDataView<VideoThumbnailModel>
         StartRoutine(OpenAfter(SECONDS_TO_RUSH_PAST));
     }
 
-    private async void ShowStill(VideoThumbnailModel model)
+    private async Task<Texture?> FindStill(VideoThumbnailModel model) =>
+        _stills.Find(model.VideoUrl) ?? (model.PictureKey is { } key ? await _stills.Fetch(key) : null);
+
+    private void ShowStill(Texture? still)
     {
-        var still = _stills.Find(model.VideoUrl) ?? (model.PictureKey is { } key ? await _stills.Fetch(key) : null);
-        if (still is null) return;
-
-        if (IsDestroyed || !IsActiveAndEnabled || ContextData != model || _player.Texture is not null || _videoDisplay.Still is not null)
-        {
-            still.Destroy();
-            return;
-        }
-
         _videoDisplay.Still = still;
-        _ = _videoDisplay.FadeTo(1, FADE_DURATION).Play();
-    }
-
-    private void DropStill()
-    {
-        _videoDisplay.Still?.Destroy();
-        _videoDisplay.Still = null;
+        if (still is not null) _videoDisplay.FadeTo(1, FADE_DURATION).Play();
     }
 
     /// <summary>Opening is costly, so clips that appear together take turns, one in each frame.</summary>
@@ -85,7 +76,7 @@ public sealed class VideoThumbnail : BaseContextDataView<VideoThumbnailModel>
         var turns = World.Current.Get<OpeningTurns>();
         while (turns.LastFrame == Time.FrameCount) yield return null;
         turns.LastFrame = Time.FrameCount;
-        if (_videoDisplay.Still is null) ShowStill(ContextData!);
+        if (_stillLoader.IsEmpty) _stillLoader.Load(_ => FindStill(ContextData!));
         Open();
     }
 
@@ -104,7 +95,7 @@ public sealed class VideoThumbnail : BaseContextDataView<VideoThumbnailModel>
         MotionRunner.KillAllOf(_videoDisplay);
         _videoDisplay.Color = Color.WHITE with { A = 0 };
         _player.Close();
-        DropStill();
+        _stillLoader.Clear();
     }
 
     private void OnEventInvoked(MediaEvent occurred)
@@ -113,7 +104,7 @@ public sealed class VideoThumbnail : BaseContextDataView<VideoThumbnailModel>
         {
             case MediaEventType.FirstFrameReady:
                 _ = _stills.Keep(ContextData!.VideoUrl!, _player.Texture!);
-                DropStill();
+                _stillLoader.Clear();
                 _videoDisplay.FadeTo(1, FADE_DURATION).Play();
                 if (_playbackMode == PlaybackMode.Yoyo) StartRoutine(Bounce());
                 break;

@@ -22,13 +22,12 @@ public sealed class EventThumbnail : DownloadedThumbnail<IEventInfo?>
     }
 
     /// <summary>An event's picture may show people whom others have replaced; until it is taken anew, the lead's portrait stands in.</summary>
-    protected override async void Download(IEventInfo? model, Action<Texture> onDownloaded, Action onFailed, CancellationToken token)
+    protected override async Task<Texture?> Download(IEventInfo? model, CancellationToken token)
     {
         var lead = model is Event { HasActualThumbnail: false } ev
             ? (ev.GetTargetCharacterController() ?? ev.GetFirstCharacterController())?.Character
             : null;
         var portrait = lead is null ? null : await _storage.GetCharacterThumbnail(lead.ToCharacterInfo(), _resolution, token);
-        if ((portrait ?? await _videoManager.GetThumbnailForEvent(model!, _resolution, token)) is { } texture) onDownloaded(texture);
-        else onFailed();
+        return portrait ?? await _videoManager.GetThumbnailForEvent(model!, _resolution, token);
     }
 }

@@ -13,9 +13,6 @@ public sealed class LevelThumbnail : DownloadedThumbnail<Level?>
 
     public void DisplayNonLevelVideoThumbnail() => Initialize(null);
 
-    protected override async void Download(Level? model, Action<Texture> onDownloaded, Action onFailed, CancellationToken token)
-    {
-        if (await _videoManager.GetThumbnailForLevel(model!, _thumbnailResolution, token) is { } texture) onDownloaded(texture);
-        else onFailed();
-    }
+    protected override Task<Texture?> Download(Level? model, CancellationToken token) =>
+        _videoManager.GetThumbnailForLevel(model!, _thumbnailResolution, token);
 }
