@@ -36,7 +36,7 @@ internal sealed partial class ThumbnailStudio : IDisposable
     private const string SMILE = "mouthSmileLeft 80 mouthSmileRight 80 jawOpen 12 cheekSquintLeft 40 cheekSquintRight 40 browInnerUp 20";
     private const long FIRST_GARMENT = 1000;
     private const long BODY = 1, FACE = 2, HAIR = 5, NAILS = 9;
-    private const long MALE = 1;
+    private const long MALE = 1, PEBBLE = 4;
 
     /// <summary>By how much pictures of bodies and faces overdraw what makes them differ, which would be lost at their size.</summary>
     private const float EXAGGERATION = 1.6f;
@@ -65,8 +65,12 @@ internal sealed partial class ThumbnailStudio : IDisposable
     /// <summary>Close to the skin, so that the body's shape is seen.</summary>
     private static readonly string[] SPORTSWEAR = ["11251 Cloth=#F6F2FB Trim=#F95CAC", "12201"];
 
-    /// <summary>Shows the shapes of men's bodies.</summary>
-    private static readonly Appearance MAN = DOLL with { Build = "male", Wears = [.. TOP, "12104 Denim=#3D2A78"] };
+    /// <summary>Who shows the shapes of bodies to others than women, by the gender.</summary>
+    private static readonly Dictionary<long, Appearance> MODELS = new()
+    {
+        [MALE] = DOLL with { Build = "male", Wears = [.. TOP, "12104 Denim=#3D2A78"] },
+        [PEBBLE] = DOLL with { Build = "pebble", Scale = 0.66f, Wears = [.. TOP, "12201"] },
+    };
 
     /// <summary>For what is shown on the doll: at which height, from how far, and what is worn with it.</summary>
     private static readonly Dictionary<long, (float Height, float Distance, string[] With)> VIEWS = new()
@@ -315,14 +319,14 @@ internal sealed partial class ThumbnailStudio : IDisposable
             return;
         }
 
-        var look = item.Slot is not null
-            ? DOLL with { Wears = [.. view.With, $"{id}"] }
-            : (item.GenderId == MALE && item.WardrobeCategoryId == BODY ? MAN : DOLL with { Wears = view.With })
-                with { Sizes = ReadPreset(id, ExaggerationOf(item.WardrobeCategoryId)) };
+        var look = DOLL with { Wears = item.Slot is null ? view.With : [.. view.With, $"{id}"] };
+        if (item.WardrobeCategoryId == BODY) look = MODELS.GetValueOrDefault(item.GenderId, look);
+        if (item.Slot is null) look = look with { Sizes = ReadPreset(id, ExaggerationOf(item.WardrobeCategoryId)) };
         var figure = Pose(look, camera.Transform.Parent, TurnOf(item.WardrobeCategoryId));
         Step(20);
 
-        Look(camera, view.Height, view.Distance);
+        var scale = look.Scale > 0 ? look.Scale : 1;
+        Look(camera, view.Height * scale, view.Distance * scale);
         if (item.WardrobeCategoryId == NAILS) camera.Transform.Position += HAND;
         // Tall and long hair has room too.
         if (item.WardrobeCategoryId == HAIR)
