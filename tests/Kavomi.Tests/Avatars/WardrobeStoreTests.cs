@@ -19,15 +19,25 @@ public class WardrobeStoreTests
             .On(nameof(IRavura.PurchaseAsset), _ => Task.FromResult(Result<AssetPurchaseResult>.Error("no answer")))
             .On(nameof(IRavura.GetPurchasedAssetsInfo),
                 _ => Task.FromResult(Result<PurchasedAssetsData>.Success(new PurchasedAssetsData { Wardrobes = isSold ? [7] : [] }))));
+
+        Assert.Equal(isSold, Buy(program).IsSuccess);
+    }
+
+    [Fact]
+    public void A_purchase_that_a_logout_has_ended_is_no_failure_to_tell()
+    {
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.PurchaseAsset), _ => Task.FromResult(Result<AssetPurchaseResult>.Cancelled())));
+
+        Assert.False(Buy(program).IsError);
+    }
+
+    private static Result Buy(OpenedProgram program)
+    {
         program.LoadCatalogue(new MetadataStartPack());
-        bool? isBought = null;
-
-        _ = Buy();
-        program.WaitUntil(() => isBought is not null);
-
-        Assert.Equal(isSold, isBought);
-
-        async Task Buy() => isBought = (await program.Get<IWardrobeStore>().TryPurchase(
-            new WardrobeShortInfo { Id = 7, AssetOffer = new AssetOfferInfo { Id = 3 } })).IsSuccess;
+        var purchase = program.Get<IWardrobeStore>().TryPurchase(
+            new WardrobeShortInfo { Id = 7, AssetOffer = new AssetOfferInfo { Id = 3 } });
+        program.WaitUntil(() => purchase.IsCompleted);
+        return purchase.Result;
     }
 }
