@@ -1,6 +1,7 @@
 using Modules.Crew;
 using Navigation.Args;
 using Ravura.Authorization.Models;
+using Ravura.ClientServer.Moderation;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.ClientServer.Crews;
@@ -393,6 +394,76 @@ public sealed class CrewServiceTests : IDisposable
         page.OnBackButton();
 
         _program.WaitForPage(PageId.OnBoardingPage);
+    }
+
+    [Fact]
+    public void A_name_that_is_typed_while_another_is_checked_is_checked_too()
+    {
+        List<string> isChecked = [];
+        var first = new TaskCompletionSource<Result<ValidationResponse>>();
+        var next = Task.FromResult(Result<ValidationResponse>.Success(new ValidationResponse { IsValid = true }));
+        _program.Backend
+            .On(nameof(IRavura.ModerateTextContent), _ => Task.FromResult(ModeratedContentResult.Success(true, null)))
+            .On(nameof(IRavura.ValidateCrewName), args =>
+            {
+                isChecked.Add((string)args[0]!);
+                return isChecked.Count == 1 ? first.Task : next;
+            });
+        _program.Open(new CrewCreatePageArgs());
+        _program.Select<CreateCrewPage>();
+        _program.Type("Kites");
+        _program.Tap("Continue");
+
+        _program.Select<CreateCrewPage>();
+        _program.Type("!");
+        first.SetResult(next.Result);
+        _program.Rest(0.2f);
+        Assert.True(_program.Shows("Choose a name"));
+
+        _program.Tap("Continue");
+        _program.WaitForText("Description");
+        Assert.Equal(["Kites", "Kites!"], isChecked);
+    }
+
+    [Fact]
+    public void Who_joins_a_crew_and_goes_on_is_welcomed_wherever_he_is()
+    {
+        _profile.CrewProfile = null;
+        _crew.IsPublic = true;
+        var answer = new TaskCompletionSource<Result>();
+        _program.Backend.On(nameof(IRavura.SendJoinRequest), _ => answer.Task);
+        _program.Open(new CrewInfoPageArgs(_crew.ToCrewShortInfo()));
+        _program.Tap("Join crew");
+        _program.Open(new CrewCreatePageArgs());
+
+        _profile.CrewProfile = new CrewProfile { Id = 1 };
+        answer.SetResult(new SuccessResult());
+
+        _program.WaitForText("Welcome to Midnight Waffles!");
+        Assert.True(_program.Pages.IsCurrentPage(PageId.CrewCreate));
+    }
+
+    [Fact]
+    public void A_change_that_is_made_while_another_is_saved_keeps_it()
+    {
+        var answer = new TaskCompletionSource<Result<CrewModel>>();
+        List<SaveCrewModel> saved = [];
+        _program.Backend.On(nameof(IRavura.UpdateCrewData), args =>
+        {
+            saved.Add((SaveCrewModel)args[1]!);
+            return answer.Task;
+        });
+        var service = Refresh();
+        _program.Rest(0.1f); // from here on the world's main thread takes the answers
+
+        _ = service.UpdateCrewNameAsync("Noon Waffles");
+        _ = service.UpdateCrewDescription("We dance at noon");
+        _program.WaitUntil(() => saved.Count > 0);
+        _crew.Name = "Noon Waffles";
+        answer.SetResult(Result<CrewModel>.Success(_crew));
+
+        _program.WaitUntil(() => saved.Count == 2);
+        Assert.Equal(("Noon Waffles", "We dance at noon"), (saved[1].Name, saved[1].Description));
     }
 
     [Fact]

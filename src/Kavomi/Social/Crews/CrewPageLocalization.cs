@@ -72,6 +72,7 @@ public class CrewPageLocalization : LocalizedTexts
     public string AcceptInvitationButton => Text();
     public string SendJoinRequestButton => Text();
     public string JoinRequestSentSnackbarMessage => Text();
+    public string JoinedSnackbarMessageFormat => Text();
     public string MemberDatesFormat => Text();
     public string OnlineNow => Text();
     public string LastSeenOnlineTimeFormat => Text();

@@ -1,4 +1,6 @@
 using Common;
+using Common.Hyperlinks;
+using Extensions;
 using Modules.Crew;
 using Navigation.Args;
 using Navigation.Core;
@@ -40,11 +42,15 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private CrewPageLocalization _texts = null!;
 
+    /// <summary>Of the answer to the current step; who goes back or writes another no longer waits for it.</summary>
+    private readonly LatestAttempt _check = new();
+
+    private readonly DelayedRetry _languagesRetry;
+
     private CreateCrewStep[] _steps = [];
     private int _currentStep;
 
-    /// <summary>Of the answer to the current step; who goes back no longer waits for it.</summary>
-    private Task<string?>? _check;
+    public CreateCrewPage() => _languagesRetry = new DelayedRetry(this, LoadLanguages);
 
     public override PageId Id => PageId.CrewCreate;
 
@@ -52,28 +58,11 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
 
     private bool IsLastStep => _currentStep == _steps.Length - 1;
 
-    public async void OnNextButton()
-    {
-        if (_nextButton.IsBusy) return;
-
-        _nextButton.IsBusy = true;
-        var check = _check = _steps[_currentStep].FindProblem?.Invoke() ?? Task.FromResult<string?>(null);
-        var problem = await check;
-        if (IsDestroyed || !IsDisplayed || _check != check) return;
-
-        _nextButton.IsBusy = false;
-        if (problem is not null)
-        {
-            _errorText.ShowIfAny(problem);
-            _steps[_currentStep].OnStart?.Invoke(); // puts the cursor back
-        }
-        else if (IsLastStep) await CreateCrew();
-        else ShowStep(_currentStep + 1);
-    }
+    public void OnNextButton() => _nextButton.Run(GoOn);
 
     public void OnBackButton()
     {
-        if (_nextButton.IsBusy && IsLastStep) return; // the crew is being founded
+        if (_nextButton.IsWorking && IsLastStep) return; // the crew is being founded
 
         if (_currentStep == 0) Manager.MoveBack();
         else ShowStep(_currentStep - 1);
@@ -81,7 +70,12 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
 
     protected override void OnInit(PageManager pageManager)
     {
-        _crewNameInput.OnValueChanged += _ => UpdateNextButton();
+        _crewNameInput.OnValueChanged += _ =>
+        {
+            DropCheck();
+            UpdateNextButton();
+        };
+        _crewDescriptionInput.OnValueChanged += _ => DropCheck();
         _languageCloud.LanguageSelected += id =>
         {
             Crew.LanguageId = id;
@@ -113,7 +107,9 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
 
     private void ShowStep(int index)
     {
-        (_currentStep, _check) = (index, null);
+        DropCheck();
+        _languagesRetry.Reset();
+        _currentStep = index;
         _nextButton.IsBusy = false; // a photo that was left on its way never reports its end
         foreach (var (place, panel) in _creationStepPanels.Index()) panel.SetActive(place == index);
         _stepCounter.Text = string.Format(Terms.Current.Get("PROGRESS_FORMAT"), index + 1, _steps.Length);
@@ -122,6 +118,27 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
         _errorText.ShowIfAny(null);
         _steps[index].OnStart?.Invoke();
         UpdateNextButton();
+    }
+
+    private async Task GoOn()
+    {
+        var (args, token) = (OpenPageArgs, _check.Begin());
+        var problem = _steps[_currentStep].FindProblem is { } findProblem ? await findProblem() : null;
+        if (token.IsCancellationRequested || !IsShowing(args)) return;
+
+        if (problem is not null)
+        {
+            _errorText.ShowIfAny(problem);
+            _steps[_currentStep].OnStart?.Invoke(); // puts the cursor back
+        }
+        else if (IsLastStep) await CreateCrew();
+        else ShowStep(_currentStep + 1);
+    }
+
+    private void DropCheck()
+    {
+        _check.Cancel();
+        _nextButton.ForgetWork();
     }
 
     private void UpdateNextButton() => _nextButton.Interactable = _steps[_currentStep].IsAnswered?.Invoke() ?? true;
@@ -147,10 +164,12 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
 
     private async void LoadLanguages()
     {
+        var step = _currentStep;
         var languages = await _crewService.GetCrewLanguages();
-        if (IsDestroyed) return;
+        if (IsDestroyed || _currentStep != step) return;
 
-        if (languages is null) _errorText.ShowIfAny(_texts.RequestFailedSnackbarMessage);
+        _errorText.ShowIfAny(languages is null ? _texts.RequestFailedSnackbarMessage : null);
+        if (languages is null) _languagesRetry.Schedule();
         else _languageCloud.Initialize(new LanguageCloudModel(languages, Crew.LanguageId));
     }
 
@@ -178,20 +197,23 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
 
     private async Task CreateCrew()
     {
-        _nextButton.IsBusy = true;
-        (Crew.Description, Crew.IsPublic) = (_crewDescriptionInput.Text, _privacy.IsPublic);
+        var (args, crew) = (OpenPageArgs, Crew);
+        (crew.Description, crew.IsPublic) = (_crewDescriptionInput.Text, _privacy.IsPublic);
         long[] invited = [.. _invitedUsersSelectionWidget.SelectedUsers.Select(user => user.ShortProfile.Id)];
-        var result = await _ravura.CreateCrew(Crew);
+        var result = await _ravura.CreateCrew(crew);
+        if (result.IsRequestCanceled) return;
+
         var founded = result.IsSuccess ? result.Model.Id : await FindFounded(result);
         if (founded is not { } crewId)
             _snackBarHelper.ShowFailSnackBar(ServerError.ReadMessage(result.ErrorMessage) ?? _texts.CreationFailedMessage);
-        else if (invited.Length > 0 && !(await _ravura.InviteUsersToCrew(crewId, invited)).IsSuccess)
+        else if (invited.Length > 0 && (await _ravura.InviteUsersToCrew(crewId, invited)).IsError)
             _snackBarHelper.ShowFailSnackBar(_texts.InviteFailedSnackbarMessage);
+        else if (!IsShowing(args))
+            _snackBarHelper.ShowSuccessDarkSnackBar(string.Format(_texts.JoinedSnackbarMessageFormat, RichTextTags.Remove(crew.Name)));
         if (IsDestroyed) return;
 
         if (founded is not null) (_crewNameInput.Text, _crewDescriptionInput.Text) = ("", "");
-        _nextButton.IsBusy = false;
-        if (IsDisplayed) Manager.MoveNext(founded is not null ? new CrewPageArgs() : new HomePageArgs(), savePrevPageToHistory: false);
+        if (IsShowing(args)) Manager.MoveNext(founded is not null ? new CrewPageArgs() : new HomePageArgs(), savePrevPageToHistory: false);
     }
 
     /// <summary>Without an answer, the profile tells whether the user has a crew now.</summary>

@@ -56,7 +56,7 @@ public sealed class AboutTabContent : CrewTabContent
         _languageEmoji.SceneObject.SetActive(_languageEmoji.Text != "");
         _languageName.Text = "";
         var language = await _crewService.GetLanguageName(crew.LanguageId);
-        if (!IsDestroyed && ContextData == crew) _languageName.Text = language ?? _texts.NotSet;
+        if (IsShowing(crew)) _languageName.Text = language ?? _texts.NotSet;
     }
 
     private CrewMemberRowModel RowOf(CrewMember member) =>

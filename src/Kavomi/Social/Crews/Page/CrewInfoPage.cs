@@ -1,3 +1,5 @@
+using Common.Hyperlinks;
+using Extensions;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Crews;
@@ -48,7 +50,7 @@ public sealed class CrewInfoPage : GenericPage<CrewInfoPageArgs>
         Offer(_texts.JoinStateLoadingButton, null);
         var isProfileKnown = await _userData.DownloadProfile(refreshUserInfo: true);
         var result = await _ravura.GetCrew(args.CrewShortInfo.Id);
-        if (IsDestroyed || OpenPageArgs != args) return;
+        if (!IsShowing(args)) return;
 
         if (!result.IsSuccess || !isProfileKnown)
         {
@@ -68,41 +70,43 @@ public sealed class CrewInfoPage : GenericPage<CrewInfoPageArgs>
         if (ownId == crew.Id) Offer(_texts.OpenCrewButton, OpenOwnCrew);
         else if (ownId is not null) Offer(_texts.AlreadyInAnotherCrewJoinButton, null);
         else if (crew.MembersCount >= crew.TotalMembersCount) Offer(_texts.JoinCrewIsFullButton, null);
-        else if (crew.IsPublic) Offer(_texts.JoinCrewButton, () => Send(_ravura.SendJoinRequest(crew.Id, ""), crew.Id));
+        else if (crew.IsPublic) Offer(_texts.JoinCrewButton, () => Send(() => _ravura.SendJoinRequest(crew.Id, ""), crew));
         else if (crew.IsJoinRequested) Offer(_texts.JoinRequestSentButton, null);
-        else if (crew.IsInvited) Offer(_texts.AcceptInvitationButton, () => Send(_ravura.AcceptCrewInvitation(crew.Id), crew.Id));
-        else Offer(_texts.SendJoinRequestButton, () => Send(_ravura.SendJoinRequest(crew.Id, ""), crew.Id));
+        else if (crew.IsInvited) Offer(_texts.AcceptInvitationButton, () => Send(() => _ravura.AcceptCrewInvitation(crew.Id), crew));
+        else Offer(_texts.SendJoinRequestButton, () => Send(() => _ravura.SendJoinRequest(crew.Id, ""), crew));
     }
 
     private void Offer(string text, Action? join) =>
         (_joinButtonText.Text, _joinButton.Interactable, _join) = (text, join is not null, join);
 
+    private void Send(Func<Task<Result>> request, CrewModel crew) => _joinButton.Run(() => SendAndShow(request, crew));
+
     /// <summary>
     /// The crew may have been opened or closed to others meanwhile, so the profile tells whether the user is in it now or has only asked.
     /// After a refusal the crew is read again: it may have filled up. Without an answer it tells whether the request has arrived.
     /// </summary>
-    private async void Send(Task<Result> request, long crewId)
+    private async Task SendAndShow(Func<Task<Result>> request, CrewModel crew)
     {
-        _joinButton.Interactable = false;
-        var result = await request;
+        var args = OpenPageArgs;
+        var result = await request();
+        if (result.IsRequestCanceled) return;
+
         var isProfileKnown = await _userData.DownloadProfile(refreshUserInfo: false);
-        var isMember = _userData.UserProfile?.CrewProfile?.Id == crewId;
-        var hasArrived = isMember || result.IsSuccess || result.IsLost && await IsRequestKnown(crewId);
+        var isMember = _userData.UserProfile?.CrewProfile?.Id == crew.Id;
+        var hasArrived = isMember || result.IsSuccess || result.IsLost && await IsRequestKnown(crew.Id);
+        var isHere = IsShowing(args) && !Manager.IsChangingPage;
         if (!hasArrived) _snackBarHelper.ShowFailSnackBar(_texts.RequestFailedSnackbarMessage);
-        if (IsDestroyed || !IsDisplayed) return;
+        else if (isMember && !isHere)
+            _snackBarHelper.ShowSuccessDarkSnackBar(string.Format(_texts.JoinedSnackbarMessageFormat, RichTextTags.Remove(crew.Name)));
+        else if (!isMember && isProfileKnown) _snackBarHelper.ShowInformationSnackBar(_texts.JoinRequestSentSnackbarMessage);
+        if (!isHere) return;
 
         if (isMember) OpenOwnCrew();
-        else if (hasArrived && isProfileKnown) OnRequestSent();
+        else if (hasArrived && isProfileKnown) Offer(_texts.JoinRequestSentButton, null);
         else Load();
     }
 
     private async Task<bool> IsRequestKnown(long crewId) => await _ravura.GetCrew(crewId) is { IsSuccess: true, Model.IsJoinRequested: true };
 
     private void OpenOwnCrew() => Manager.MoveNext(new CrewPageArgs());
-
-    private void OnRequestSent()
-    {
-        _snackBarHelper.ShowInformationSnackBar(_texts.JoinRequestSentSnackbarMessage);
-        Offer(_texts.JoinRequestSentButton, null);
-    }
 }

@@ -48,9 +48,9 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
     /// <summary>By the time the crew has come, the user may be somewhere else.</summary>
     public async void OpenOptions()
     {
+        var args = OpenPageArgs;
         await _crewService.RefreshCrewDataAsync();
-        var isLeft = !IsDisplayed || Manager.IsChangingPage;
-        if (!isLeft && !_searchEnabled) _crewService.OpenCrewSidebar();
+        if (IsShowing(args) && !Manager.IsChangingPage && !_searchEnabled) _crewService.OpenCrewSidebar();
     }
 
     public void ToggleSearch()
@@ -108,7 +108,7 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
         _optionsButton.SetActive(false); // without a crew there is nothing to open
         var isProfileKnown = await _localUser.DownloadProfile(refreshUserInfo: true);
         await _crewService.RefreshCrewDataAsync();
-        if (IsDestroyed || !SceneObject.IsActiveInHierarchy || OpenPageArgs != args) return;
+        if (!IsShowing(args)) return;
 
         if (isProfileKnown && _localUser.UserProfile is { CrewProfile: null })
             Manager.MoveNext(new CrewSearchPageArgs(), savePrevPageToHistory: false);

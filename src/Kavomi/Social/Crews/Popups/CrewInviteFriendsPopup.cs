@@ -23,23 +23,7 @@ public sealed class CrewInviteFriendsPopup : BasePopup<CrewInviteFriendPopupConf
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private CrewPageLocalization _texts = null!;
 
-    public async void OnSendButton()
-    {
-        var (configuration, invited) = (Config!, _searchView.ContextData!.InvitedUsers);
-        long[] selected = [.. _invitedUsersSelectionWidget.SelectedUsers.Select(user => user.ShortProfile.Id)];
-        _sendButton.Interactable = false;
-        var result = await _ravura.InviteUsersToCrew(configuration.CrewId, selected);
-        if (result.IsSuccess)
-        {
-            invited.UnionWith(selected);
-            _snackBarHelper.ShowSuccessDarkSnackBar(_texts.InviteSuccessSnackbarMessage);
-        }
-        else _snackBarHelper.ShowIfFailed(result, "Failed to invite friends to a crew: ", _texts.InviteFailedSnackbarMessage);
-        if (IsDestroyed || Config != configuration) return;
-
-        if (result.IsSuccess) OfferFriends(configuration, invited);
-        UpdateSendButton();
-    }
+    public void OnSendButton() => _sendButton.Run(Send);
 
     protected override void OnCreated() => _tabs.TabSelectionCompleted += ShowPanel;
 
@@ -51,20 +35,40 @@ public sealed class CrewInviteFriendsPopup : BasePopup<CrewInviteFriendPopupConf
         _invitedUsersSelectionWidget.CleanUp();
         _searchView.CleanUp();
         var answer = await _ravura.GetInvitedUsers(configuration.CrewId);
-        if (IsDestroyed || Config != configuration || _ravura.Profile is not { } user) return;
+        if (!IsShowing(configuration) || _ravura.Profile is not { } user) return;
 
         HashSet<long> invited = [.. answer.Models ?? []];
         _searchView.Initialize(new CrewInviteFriendsSearchViewModel(user.GroupId, configuration.MemberIds, invited));
         OfferFriends(configuration, invited);
     }
 
-    /// <summary>Those who were invited one by one meanwhile are left out from the next search on.</summary>
+    private async Task Send()
+    {
+        var (configuration, invited) = (Config!, _searchView.ContextData!.InvitedUsers);
+        long[] selected = [.. _invitedUsersSelectionWidget.SelectedUsers.Select(user => user.ShortProfile.Id)];
+        var result = await _ravura.InviteUsersToCrew(configuration.CrewId, selected);
+        if (result.IsSuccess)
+        {
+            invited.UnionWith(selected);
+            _snackBarHelper.ShowSuccessDarkSnackBar(_texts.InviteSuccessSnackbarMessage);
+        }
+        else _snackBarHelper.ShowIfFailed(result, "Failed to invite friends to a crew: ", _texts.InviteFailedSnackbarMessage);
+        if (result.IsSuccess && IsShowing(configuration)) OfferFriends(configuration, invited);
+    }
+
+    /// <summary>
+    /// Those who were invited one by one meanwhile are left out from the next search on. Who was ticked while others were being invited
+    /// stays so.
+    /// </summary>
     private void OfferFriends(CrewInviteFriendPopupConfiguration configuration, HashSet<long> invited)
     {
         var leftOut = configuration.MemberIds.Concat(invited);
-        var model = new UserSelectionPanelModel(MAX_INVITED, null, null, _ravura.Profile?.GroupId, UsersFilter.Friends, leftOut);
+        var chosen = _invitedUsersSelectionWidget.SelectedUsers.Where(user => !invited.Contains(user.Id))
+            .Select(user => new UserSelectionItemModel(user.ShortProfile, isSelected: true));
+        var model = new UserSelectionPanelModel(MAX_INVITED, chosen, null, _ravura.Profile?.GroupId, UsersFilter.Friends, leftOut);
         model.ItemSelectionChanged += _ => UpdateSendButton();
         _invitedUsersSelectionWidget.Initialize(model);
+        UpdateSendButton();
     }
 
     private void ShowPanel(int tab)

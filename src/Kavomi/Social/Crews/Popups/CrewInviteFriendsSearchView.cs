@@ -63,17 +63,16 @@ public sealed class CrewInviteListItem : SearchUserBaseItemView
 
     [Inject] private CrewService _crewService = null!;
 
-    public async void Invite()
+    public void Invite() => _inviteButton.Run(async () =>
     {
         var friend = ContextData!;
-        _inviteButton.Interactable = false;
         var isInvited = await _crewService.InviteUserToCrew(friend.MainGroupId);
-        if (!IsDestroyed && ContextData == friend) ShowInvited(isInvited);
-    }
+        if (IsShowing(friend)) ShowInvited(isInvited);
+    });
 
     internal void ShowInvited(bool isInvited)
     {
-        _inviteButton.Interactable = true;
+        _inviteButton.ForgetWork();
         _inviteButton.SceneObject.SetActive(!isInvited);
         _invitedMark.SetActive(isInvited);
     }

@@ -26,6 +26,7 @@ public sealed class CrewTopListItem : BaseContextDataView<CrewTopListItemModel>
     [Expected] private Label _score = null!;
     [Expected] private ThumbnailLoader _portrait = null!;
     [Expected] private SceneObject _localUserCrewHighlight = null!;
+    [Expected] private Button _button = null!;
 
     [Inject] private ICrewsService _ravura = null!;
     [Inject] private CrewService _crewService = null!;
@@ -36,28 +37,33 @@ public sealed class CrewTopListItem : BaseContextDataView<CrewTopListItemModel>
 
     private bool IsOwn => ContextData!.Crew.Id == _crewService.Model?.Id;
 
-    public async void Open()
+    public void Open()
     {
-        if (IsOwn) return;
-
-        var result = await _ravura.GetCrew(ContextData!.Crew.Id);
-        if (!_popupManager.IsPopupOpen(PopupType.CrewTopList)) return;
-
-        _snackBarHelper.ShowIfFailed(result, "Failed to open a crew: ", _texts.RequestFailedSnackbarMessage);
-        if (!result.IsSuccess) return;
-
-        _popupManager.ClosePopupByType(PopupType.CrewTopList);
-        _pageManager?.MoveNext(new CrewInfoPageArgs(result.Model.ToCrewShortInfo()));
+        if (!IsOwn) _button.Run(OpenInfoPage);
     }
 
     protected override void OnInitialized()
     {
+        _button.ForgetWork();
         var (crew, place) = ContextData!;
         _place.Text = place?.ToString() ?? "--";
         _crewName.Text = crew.Name;
         _score.Text = crew.TrophyScore.ToString();
         _portrait.Initialize(crew);
         _localUserCrewHighlight.SetActive(IsOwn);
+    }
+
+    private async Task OpenInfoPage()
+    {
+        var row = ContextData!;
+        var result = await _ravura.GetCrew(row.Crew.Id);
+        if (!IsShowing(row) || !_popupManager.IsPopupOpen(PopupType.CrewTopList)) return;
+
+        _snackBarHelper.ShowIfFailed(result, "Failed to open a crew: ", _texts.RequestFailedSnackbarMessage);
+        if (!result.IsSuccess) return;
+
+        _popupManager.ClosePopupByType(PopupType.CrewTopList);
+        _pageManager?.MoveNext(new CrewInfoPageArgs(result.Model.ToCrewShortInfo()));
     }
 }
 
@@ -78,26 +84,37 @@ public sealed class CrewTopPopup : BasePopup<CrewTopPopupConfiguration>
     [Inject] private CrewPageLocalization _texts = null!;
 
     private readonly DelayedRetry _retry;
-    private int _newestRequest;
+    private readonly LatestAttempt _loading = new();
 
     public CrewTopPopup() => _retry = new DelayedRetry(this, () => InitList(_lastWeek.IsOn));
 
-    protected override void OnCreated() => _lastWeek.OnValueChanged += InitList;
+    protected override void OnCreated() => _lastWeek.OnValueChanged += ShowWeek;
 
     protected override void OnConfigure(CrewTopPopupConfiguration configuration)
     {
         _lastWeek.SetIsOnWithoutNotify(false);
         _thisWeek.SetIsOnWithoutNotify(true);
-        InitList(isLastWeek: false);
+        ShowWeek(isLastWeek: false);
+    }
+
+    protected override void OnDisabled() => _loading.Cancel();
+
+    /// <summary>The crews of one week never stand below the name of the other.</summary>
+    private void ShowWeek(bool isLastWeek)
+    {
+        _crewTopList.CleanUp();
+        _footerText.Text = _texts.JoinStateLoadingButton;
+        InitList(isLastWeek);
     }
 
     private async void InitList(bool isLastWeek)
     {
-        var request = ++_newestRequest;
+        _retry.Cancel();
+        var token = _loading.Begin();
         var end = Config!.CompetitionTime;
         var date = isLastWeek ? end.AddDays(-DAYS_IN_WEEK).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture) : null;
-        var result = await _ravura.GetCrewsTopList("", LISTED_CREWS, 0, date);
-        if (IsDestroyed || request != _newestRequest) return;
+        var result = await _ravura.GetCrewsTopList("", LISTED_CREWS, 0, date, token: token);
+        if (token.IsCancellationRequested) return;
 
         if (!result.IsSuccess || _crewService.Model is not { } own)
         {

@@ -46,16 +46,16 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
     public void EditName()
     {
         var name = _nameInput.Text = _crewService.Model?.Name ?? "";
-        ShowPanel(new Edit(_namePanel, () => NewName != "" && NewName != name,
-            async () => await _validator.ValidateTextContent(NewName) && await _crewService.UpdateCrewNameAsync(NewName)));
+        ShowPanel(new Edit(
+            _namePanel, () => NewName != "" && NewName != name, () => SaveText(() => NewName, _crewService.UpdateCrewNameAsync)));
     }
 
     public void EditDescription()
     {
         var description = _descriptionInput.Text = _crewService.Model?.Description ?? "";
-        ShowPanel(new Edit(_descriptionPanel, () => _descriptionInput.Text != description, async () =>
-            await _validator.ValidateTextContent(_descriptionInput.Text)
-                && await _crewService.UpdateCrewDescription(_descriptionInput.Text)));
+        ShowPanel(new Edit(
+            _descriptionPanel, () => _descriptionInput.Text != description,
+            () => SaveText(() => _descriptionInput.Text, _crewService.UpdateCrewDescription)));
     }
 
     public void EditPrivacy()
@@ -68,8 +68,9 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
 
     public async void EditLanguage()
     {
+        var configuration = Config!;
         var languages = await _crewService.GetCrewLanguages();
-        if (IsDestroyed || _edit is not null) return; // he changes something else by now
+        if (!IsShowing(configuration) || _edit is not null) return; // he changes something else by now
 
         if (languages is null)
         {
@@ -83,19 +84,9 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
             () => _crewService.UpdateCrewLanguageAsync(_languagePanel.Selected!.Value)));
     }
 
-    public async void Save()
+    public void Save()
     {
-        if (_edit is not { } edit || _doneButton.IsBusy) return;
-
-        _doneButton.IsBusy = true;
-        var isDone = !edit.IsChanged() || await edit.Save();
-        if (IsDestroyed) return;
-
-        _doneButton.IsBusy = false;
-        if (!ReferenceEquals(_edit, edit)) return;
-
-        if (isDone) ShowPanel(null);
-        else edit.Panel.GetComponentInChildren<InputField>()?.Select(); // to type something else
+        if (_edit is { } edit) _doneButton.Run(() => Save(edit));
     }
 
     public void Back()
@@ -126,6 +117,24 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
         _converting.SetActive(false);
         _newPhoto = null;
         ShowPanel(null);
+    }
+
+    private async Task Save(Edit edit)
+    {
+        var isDone = !edit.IsChanged() || await edit.Save();
+        if (IsDestroyed) return;
+
+        if (_edit is null) ShowCrew(); // the user has gone back without waiting
+        else if (!ReferenceEquals(_edit, edit)) return;
+        else if (isDone) ShowPanel(null);
+        else edit.Panel.GetComponentInChildren<InputField>()?.Select(); // to type something else
+    }
+
+    /// <summary>False also when the user has gone on typing, so that he can save that too.</summary>
+    private async Task<bool> SaveText(Func<string> read, Func<string, Task<bool>> save)
+    {
+        var text = read();
+        return await _validator.ValidateTextContent(text) && await save(text) && text == read();
     }
 
     private void ShowPanel(Edit? edit)

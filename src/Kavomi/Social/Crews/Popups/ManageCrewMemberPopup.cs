@@ -31,13 +31,13 @@ public sealed class ManageCrewMemberPopup : BasePopup<ManageCrewMemberPopupConfi
 
     private bool IsLocalUser => Member.Group.Id == _localUser.GroupId;
 
-    public void KickUser() => _crewService.TryKickMember(Member.Group.Id, Member.Group.Nickname, HideFor(Member));
+    public void KickUser() => _crewService.TryKickMember(Member.Group.Id, Member.Group.Nickname, HideFor(Config!));
 
     public void TransferOwnership()
     {
         if (IsLocalUser) _popupManager.ShowPopup(
             new TransferOwnershipPopupConfiguration(_crewService.Model?.Members ?? [], _localUser.GroupId), onTop: true);
-        else _crewService.TransferOwnership(Member.Group.Id, HideFor(Member));
+        else _crewService.TransferOwnership(Member.Group.Id, HideFor(Config!));
     }
 
     protected override void OnConfigure(ManageCrewMemberPopupConfiguration configuration)
@@ -48,13 +48,13 @@ public sealed class ManageCrewMemberPopup : BasePopup<ManageCrewMemberPopupConfi
         _kickButton.Interactable = !isLeader && !IsLocalUser;
         _roleSection.SceneObject.SetActive(!isLeader && _crewService.LocalUserIsAdmin);
         ShowRole(Member.RoleId);
-        SetupFollowButton(Member);
+        SetupFollowButton(configuration);
     }
 
     /// <summary>When the answer comes, the popup may show somebody else.</summary>
-    private Action HideFor(CrewMember member) => () =>
+    private Action HideFor(ManageCrewMemberPopupConfiguration configuration) => () =>
     {
-        if (Member == member) Hide();
+        if (IsShowing(configuration)) Hide();
     };
 
     private void ShowRole(long roleId)
@@ -70,13 +70,13 @@ public sealed class ManageCrewMemberPopup : BasePopup<ManageCrewMemberPopupConfi
         _crewService.ChangeMemberRole(Member.Group.Id, to, onCanceled: () => ShowRole(from));
     }
 
-    private async void SetupFollowButton(CrewMember member)
+    private async void SetupFollowButton(ManageCrewMemberPopupConfiguration configuration)
     {
         _followUserButton.SceneObject.SetActive(false);
         if (IsLocalUser) return;
 
-        var result = await _ravura.GetProfile(member.Group.Id);
-        if (!result.IsSuccess || IsDestroyed || Member != member) return;
+        var result = await _ravura.GetProfile(Member.Group.Id);
+        if (!result.IsSuccess || !IsShowing(configuration)) return;
 
         _followUserButton.SceneObject.SetActive(true);
         _followUserButton.Initialize(new FollowUserButtonArgs(result.Profile));

@@ -24,7 +24,11 @@ public sealed class TransferOwnershipPopup : BasePopup<TransferOwnershipPopupCon
         if (_selectedUserId is not { } id) return;
 
         _popupManager.ClosePopupByType(PopupType.ManageCrewMember);
-        _crewService.TransferOwnership(id, Hide);
+        var configuration = Config!;
+        _crewService.TransferOwnership(id, () =>
+        {
+            if (IsShowing(configuration)) Hide();
+        });
     }
 
     protected override void OnConfigure(TransferOwnershipPopupConfiguration configuration) => Select(null);

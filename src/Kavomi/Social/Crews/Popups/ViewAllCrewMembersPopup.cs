@@ -33,7 +33,7 @@ public sealed class ViewAllCrewMembersPopup : BasePopup<ViewAllCrewMembersPopupC
         _list.ShowMembers([]);
         _states.Show(ContentState.Loading);
         var result = await _ravura.GetCrewMembersTopList(asked.CrewId);
-        if (IsDestroyed || Config != asked) return;
+        if (!IsShowing(asked)) return;
 
         _states.Show(result.IsSuccess ? ContentState.Content : ContentState.Failed);
         if (!result.IsSuccess) return;

@@ -37,6 +37,6 @@ public sealed class CrewItemView : BaseContextDataView<CrewShortInfo>
         _followerMembersView.Initialize(FollowerMembersModel.Of(crew));
         _languageText.Text = "";
         var name = await _crewService.GetLanguageName(crew.LanguageId);
-        if (!IsDestroyed && ContextData == crew) _languageText.Text = name ?? "";
+        if (IsShowing(crew)) _languageText.Text = name ?? "";
     }
 }

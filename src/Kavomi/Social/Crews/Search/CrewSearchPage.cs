@@ -36,7 +36,7 @@ public sealed class CrewSearchPage : GenericPage<CrewSearchPageArgs>
         if (!args.Backed) _crewsPanel.Select();
         _createCrewButton.SetActive(false);
         await _userData.DownloadProfile(refreshUserInfo: true);
-        if (IsDestroyed) return;
+        if (!IsShowing(args)) return;
 
         _createCrewButton.SetActive(_userData.UserProfile is { CrewProfile: null });
         _createCrewLockIcon.SetActive(!MayCreate);

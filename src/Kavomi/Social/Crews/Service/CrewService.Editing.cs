@@ -13,6 +13,8 @@ public sealed partial class CrewService
     private const string INSUFFICIENT_ACCESS_LEVEL_ERROR = "InsufficientAccessLevel";
     private const string NAME_TAKEN_ERROR = "is used already";
 
+    private readonly SemaphoreSlim _editing = new(1);
+
     public async Task UpdateMotD(string message)
     {
         var result = await ravura.SetMessageOfTheDay(CrewId, message);
@@ -28,36 +30,23 @@ public sealed partial class CrewService
         MotDUpdated?.Invoke(message);
     }
 
-    /// <summary>What is left out stays as it is. All of it is sent, so it is read again: another admin may be at work too.</summary>
+    /// <summary>
+    /// What is left out stays as it is. All of it is sent, so one change waits for the other, and the crew is read again: another admin may
+    /// be at work too.
+    /// </summary>
     public async Task<bool> SaveChangesToCrewModel(
         string? name = null, string? description = null, bool? isPublic = null, List<FileInfo>? files = null, long? languageId = null)
     {
-        await RefreshCrewDataAsync();
-        if (Model is not { } crew) return false;
-
-        var result = await ravura.UpdateCrewData(crew.Id, new SaveCrewModel
+        var user = localUser.GroupId;
+        await _editing.WaitAsync();
+        try
         {
-            Name = name ?? crew.Name,
-            Description = description ?? crew.Description,
-            IsPublic = isPublic ?? crew.IsPublic,
-            MessageOfDay = crew.MessageOfDay,
-            Files = files ?? crew.Files,
-            LanguageId = languageId ?? crew.LanguageId,
-        });
-        if (result.IsSuccess)
-        {
-            Mirror.Outdate();
-            Model = result.Model;
-            CrewModelUpdated?.Invoke(result.Model);
+            return localUser.GroupId == user && await SaveAll(name, description, isPublic, files, languageId);
         }
-        else if (result.FailedWith(NAME_TAKEN_ERROR)) snackBars.ShowFailSnackBar(texts.CrewNameIsAlreadyTakenSnackbarMessage);
-        else
+        finally
         {
-            await ReportFailure(result);
-            popups.ClosePopupByType(PopupType.EditCrew);
+            _editing.Release();
         }
-
-        return result.IsSuccess;
     }
 
     public async Task<bool> UpdateCrewNameAsync(string name)
@@ -93,6 +82,36 @@ public sealed partial class CrewService
     }
 
     public Task<Result> MuteCrewChatNotifications(MuteChatTimeOptions option) => ravura.MuteChatNotifications(Model?.ChatId ?? 0, option);
+
+    private async Task<bool> SaveAll(string? name, string? description, bool? isPublic, List<FileInfo>? files, long? languageId)
+    {
+        await RefreshCrewDataAsync();
+        if (Model is not { } crew) return false;
+
+        var result = await ravura.UpdateCrewData(crew.Id, new SaveCrewModel
+        {
+            Name = name ?? crew.Name,
+            Description = description ?? crew.Description,
+            IsPublic = isPublic ?? crew.IsPublic,
+            MessageOfDay = crew.MessageOfDay,
+            Files = files ?? crew.Files,
+            LanguageId = languageId ?? crew.LanguageId,
+        });
+        if (result.IsSuccess)
+        {
+            Mirror.Outdate();
+            Model = result.Model;
+            CrewModelUpdated?.Invoke(result.Model);
+        }
+        else if (result.FailedWith(NAME_TAKEN_ERROR)) snackBars.ShowFailSnackBar(texts.CrewNameIsAlreadyTakenSnackbarMessage);
+        else
+        {
+            await ReportFailure(result);
+            popups.ClosePopupByType(PopupType.EditCrew);
+        }
+
+        return result.IsSuccess;
+    }
 
     /// <summary>A refusal mostly means that the crew has changed, so it is read again. Who has lost his crew is told only that.</summary>
     private async Task ReportFailure(Result result)

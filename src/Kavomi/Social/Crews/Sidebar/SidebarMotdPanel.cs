@@ -24,13 +24,11 @@ public sealed class SidebarMotdPanel : CrewTabContent
 
     public void Refuse() => _snackBarHelper.ShowInformationSnackBar(_texts.EditAccessRestrictedSnackbarMessage);
 
-    public async void Save()
+    public void Save() => _saveButton.Run(async () =>
     {
         var message = _input.Text;
-        _saveButton.IsBusy = true;
         if (await _validator.ValidateTextContent(message)) await _crewService.UpdateMotD(message);
-        if (!IsDestroyed) _saveButton.IsBusy = false;
-    }
+    });
 
     /// <summary>A refresh of the crew leaves alone what an admin is typing.</summary>
     protected override void OnInitialized()

@@ -1,3 +1,4 @@
+using Extensions;
 using Modules.Crew;
 using Ravura.Models.ClientServer.Crews;
 using UIManaging.Common;
@@ -40,7 +41,7 @@ public sealed class SidebarRequestPanel : CrewTabContent
 
     [Inject] private IRavura _ravura = null!;
 
-    private int _newestFetch;
+    private readonly LatestAttempt _loading = new();
 
     protected override void OnCreated() => _states.RetryRequested += Load;
 
@@ -49,13 +50,15 @@ public sealed class SidebarRequestPanel : CrewTabContent
     /// <summary>What is shown stays until there is something newer.</summary>
     protected override void OnInitialized() => Load();
 
+    protected override void OnDisabled() => _loading.Cancel();
+
     private async void Load()
     {
-        var fetch = ++_newestFetch;
+        var token = _loading.Begin();
         var result = await _ravura.GetJoinRequests(ContextData!.Id);
         var blocked = await _ravura.GetBlockedProfiles();
         if (result.IsError) Log.Error("Failed to load the join requests: " + result.ErrorMessage);
-        if (IsDestroyed || fetch != _newestFetch) return;
+        if (token.IsCancellationRequested) return;
 
         var requests = result.Models ?? [];
         _states.Show(!result.IsSuccess ? ContentState.Failed : requests.Length == 0 ? ContentState.Empty : ContentState.Content);

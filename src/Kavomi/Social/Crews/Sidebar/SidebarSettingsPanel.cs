@@ -1,4 +1,5 @@
 using Common.Permissions;
+using Extensions;
 using Modules.Crew;
 using Navigation.Args;
 using Navigation.Core;
@@ -27,6 +28,7 @@ public sealed class SidebarSettingsPanel : CrewTabContent
     [Inject(IsOptional = true)] private PageManager? _pageManager;
 
     private readonly DelayedRetry _muteRetry;
+    private readonly LatestAttempt _muteReading = new();
     private bool _isMuted;
 
     public SidebarSettingsPanel() => _muteRetry = new DelayedRetry(this, UpdateMuteUntilText);
@@ -44,7 +46,11 @@ public sealed class SidebarSettingsPanel : CrewTabContent
 
     protected override void OnInitialized() => UpdateMuteUntilText();
 
-    protected override void BeforeCleanup() => _muteRetry.Reset();
+    protected override void BeforeCleanup()
+    {
+        _muteRetry.Reset();
+        _muteReading.Cancel();
+    }
 
     /// <summary>What was known at the last visit may be over, and would turn the next tap into its opposite.</summary>
     protected override void OnEnabled() => (_isMuted, _muteState.Text) = (false, "");
@@ -62,7 +68,7 @@ public sealed class SidebarSettingsPanel : CrewTabContent
     {
         var result = await _crewService.MuteCrewChatNotifications(option);
         _snackBarHelper.ShowIfFailed(result, "Failed to mute a crew's chat: ", _texts.RequestFailedSnackbarMessage);
-        if (!result.IsSuccess) return;
+        if (!result.IsSuccess || !IsInitialized) return;
 
         _isMuted = option != MuteChatTimeOptions.None;
         UpdateMuteUntilText();
@@ -70,8 +76,9 @@ public sealed class SidebarSettingsPanel : CrewTabContent
 
     private async void UpdateMuteUntilText()
     {
-        var result = await _ravura.GetChatById(ContextData!.ChatId);
-        if (IsDestroyed) return;
+        var token = _muteReading.Begin();
+        var result = await _ravura.GetChatById(ContextData!.ChatId, token);
+        if (token.IsCancellationRequested) return;
 
         if (!result.IsSuccess)
         {

@@ -126,7 +126,7 @@ public sealed class TrophyHuntView : CrewTabContent
     {
         var result = await _ravura.GetCrewMembersTopList(crew.Id);
         if (result.IsError) Log.Error("Failed to load the crew's ranking: " + result.ErrorMessage);
-        if (IsDestroyed || ContextData != crew) return;
+        if (!IsShowing(crew)) return;
 
         if (!result.IsSuccess)
         {
@@ -168,6 +168,12 @@ public sealed class TrophyHuntView : CrewTabContent
         {
             callback(true);
             celebrate(reward, result);
+        }
+
+        if (result.IsRequestCanceled)
+        {
+            callback(false);
+            return;
         }
 
         await Task.WhenAll(_userData.RefreshUserInfoAsync(), _crewService.RefreshCrewDataAsync());

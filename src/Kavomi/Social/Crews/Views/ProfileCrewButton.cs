@@ -13,6 +13,7 @@ namespace UIManaging.Pages.Crews;
 public sealed class ProfileCrewButton : Component
 {
     [Expected] private Label _label = null!;
+    [Expected] private Button _button = null!;
 
     [Inject] private ICrewsService _ravura = null!;
     [Inject] private PageManager _pageManager = null!;
@@ -24,24 +25,26 @@ public sealed class ProfileCrewButton : Component
 
     public void Show(Profile profile)
     {
+        _button.ForgetWork();
         _crew = profile.CrewProfile;
         _label.Text = _crew?.Name ?? "";
         SceneObject.SetActive(_crew is not null);
     }
 
-    public async void OpenCrewPage()
+    public void OpenCrewPage()
     {
-        if (_crew is null) return;
+        if (_crew is not { } crew) return;
 
-        if (_crew.Id == _localUser.UserProfile?.CrewProfile?.Id)
-        {
-            _pageManager.MoveNext(new CrewPageArgs());
-            return;
-        }
+        if (crew.Id == _localUser.UserProfile?.CrewProfile?.Id) _pageManager.MoveNext(new CrewPageArgs());
+        else _button.Run(() => OpenInfoPage(crew));
+    }
 
-        var result = await _ravura.GetCrew(_crew.Id);
+    private async Task OpenInfoPage(CrewProfile crew)
+    {
+        var result = await _ravura.GetCrew(crew.Id);
+        if (IsDestroyed || !IsActiveAndEnabled || _crew != crew || _pageManager.IsChangingPage) return;
+
         _snackBars.ShowIfFailed(result, "Failed to open a crew: ", _texts.RequestFailedSnackbarMessage);
-        if (result.IsSuccess && !IsDestroyed && SceneObject.IsActiveInHierarchy)
-            _pageManager.MoveNext(new CrewInfoPageArgs(result.Model.ToCrewShortInfo()));
+        if (result.IsSuccess) _pageManager.MoveNext(new CrewInfoPageArgs(result.Model.ToCrewShortInfo()));
     }
 }
