@@ -34,7 +34,7 @@ public abstract class BaseHomePage<TArgs> : GenericPage<TArgs> where TArgs : Bas
         else if (ShowsPopups(args)) ShowPendingPopups();
         if (args.RewardModel is not null) HandleInviteReward(args);
 
-        RefreshButtonsWithBadges();
+        RefreshButtonsWithBadges(args);
         _questOverlay.ShowButton(true);
     }
 
@@ -73,11 +73,11 @@ public abstract class BaseHomePage<TArgs> : GenericPage<TArgs> where TArgs : Bas
         args.RewardModel = null;
     }
 
-    private async void RefreshButtonsWithBadges()
+    private async void RefreshButtonsWithBadges(TArgs args)
     {
         _openCreatorScoreButton.UpdateSprite();
         await LocalUser.DownloadProfile(refreshUserInfo: true);
-        if (IsDestroyed) return;
+        if (!IsShowing(args)) return;
 
         _openCreatorScoreButton.RefreshNotificationBadge();
         OnUserRefreshed();

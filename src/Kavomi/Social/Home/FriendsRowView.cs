@@ -60,7 +60,7 @@ public sealed class FriendsRowView : BaseContextDataView<long>, ICellSource
     {
         var groupId = ContextData;
         var friends = await ReadFriends(groupId);
-        if (IsDestroyed || !IsInitialized || ContextData != groupId) return;
+        if (!IsShowing(groupId)) return;
 
         if (friends is null)
         {

@@ -37,7 +37,6 @@ public sealed class HomePagePopupHelper : Component
     [Inject] private FeedPopupHelper _feedPopupHelper = null!;
     [Inject] private AndroidPermissionsHelper _androidPermissionsHelper = null!;
 
-    private readonly CancellationTokenSource _tokenSource = new();
     private InviteeReward? _inviteeReward;
 
     private bool ShowDeepLinkPopup => _invitationLinkHandler.InvitationLinkInfo is not null;
@@ -70,8 +69,6 @@ public sealed class HomePagePopupHelper : Component
             OnClose = _ => Preferences.Current.Set(displayedKey, 1),
         });
     }
-
-    protected override void OnDestroyed() => _tokenSource.CancelAndDispose();
 
     /// <summary>False when there is no invitation yet, or when the server could not deal with it. The next visit tries again.</summary>
     private async Task<bool> TryUseInvitation()
@@ -112,7 +109,7 @@ public sealed class HomePagePopupHelper : Component
     private async Task SetupInviteRewardPopup()
     {
         _inviteeReward = null;
-        var result = await _ravura.GetUnclaimedInviteeReward(_tokenSource.Token);
+        var result = await _ravura.GetUnclaimedInviteeReward();
         if (IsDestroyed) return;
         if (!result.IsSuccess)
         {

@@ -39,6 +39,7 @@ public sealed class ThumbnailSection : Component
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private SeasonRewardsHelper _seasonRewardsHelper = null!;
 
+    private readonly LatestAttempt _editorOpening = new();
     private long? _shownSeasonId;
 
     /// <summary>The user wants his character of the other universe.</summary>
@@ -50,13 +51,17 @@ public sealed class ThumbnailSection : Component
 
     public void Initialize()
     {
-        SetButtonsActive(true);
         ShowRace();
         _homepageThumbnail.Initialize();
         ShowSeason();
     }
 
-    public void UpdateThumbnail() => _homepageThumbnail.UpdateImages();
+    /// <summary>The user has chosen another character: the editor no longer opens with the former one.</summary>
+    public void UpdateThumbnail()
+    {
+        _editorOpening.Cancel();
+        _homepageThumbnail.UpdateImages();
+    }
 
     /// <summary>The toggle stands at the race of the selected character.</summary>
     public void ShowRace()
@@ -68,8 +73,8 @@ public sealed class ThumbnailSection : Component
 
     protected override void OnCreated()
     {
-        _outfitButton.OnClick += () => OpenCharacterEditor(Constants.Wardrobes.CLOTHES_CATEGORY_TYPE_ID);
-        _editCharacterButton.OnClick += () => OpenCharacterEditor(categoryTypeId: null);
+        _outfitButton.OnClick += () => _outfitButton.Run(() => OpenCharacterEditor(Constants.Wardrobes.CLOTHES_CATEGORY_TYPE_ID));
+        _editCharacterButton.OnClick += () => _editCharacterButton.Run(() => OpenCharacterEditor(categoryTypeId: null));
         _charactersButton.OnClick += OpenCharacters;
         _friendsButton.OnClick += () => _pageManager.MoveNext(new UserFollowersPageArgs());
         _seasonButton.OnClick += () => _pageManager.MoveNext(new SeasonPageArgs(SeasonPageArgs.Tab.Rewards));
@@ -78,7 +83,11 @@ public sealed class ThumbnailSection : Component
 
     protected override void OnEnabled() => _dataFetcher.OnSeasonFetched += OnSeasonFetched;
 
-    protected override void OnDisabled() => _dataFetcher.OnSeasonFetched -= OnSeasonFetched;
+    protected override void OnDisabled()
+    {
+        _dataFetcher.OnSeasonFetched -= OnSeasonFetched;
+        _editorOpening.Cancel();
+    }
 
     private void OnSeasonFetched()
     {
@@ -102,7 +111,7 @@ public sealed class ThumbnailSection : Component
         _rewardsCount.Text = rewards.ToString();
     }
 
-    private async void OpenCharacterEditor(long? categoryTypeId)
+    private async Task OpenCharacterEditor(long? categoryTypeId)
     {
         if (_characterManager.SelectedCharacter is null)
         {
@@ -110,13 +119,12 @@ public sealed class ThumbnailSection : Component
             return;
         }
 
-        SetButtonsActive(false);
+        var token = _editorOpening.Begin();
         var character = await _characterManager.GetSelectedCharacterFullInfo();
-        if (IsDestroyed) return;
+        if (token.IsCancellationRequested || _pageManager.IsChangingPage) return;
 
-        SetButtonsActive(true);
         if (character is null) _snackBarHelper.ShowCharacterLoadingFailedSnackBar();
-        else if (SceneObject.IsActiveInHierarchy) _scenarioManager.ExecuteCharacterEditing(character, categoryTypeId);
+        else _scenarioManager.ExecuteCharacterEditing(character, categoryTypeId);
     }
 
     private void OpenCharacters()
@@ -132,11 +140,4 @@ public sealed class ThumbnailSection : Component
 
     private void OpenAvatarPage(Race race) =>
         _pageManager.MoveNext(new UmaAvatarArgs { TargetGenders = [.. race.Genders.Select(gender => gender.Id)] });
-
-    private void SetButtonsActive(bool isActive)
-    {
-        foreach (var button in new[] { _outfitButton, _charactersButton, _friendsButton, _editCharacterButton })
-            button.Interactable = isActive;
-        _ipToggle.Interactable = isActive;
-    }
 }

@@ -20,9 +20,7 @@ public sealed class CollectionTileView : BaseContextDataView<ThemeCollectionInfo
         foreach (var part in Transform.Children) part.SceneObject.SetActive(false);
     }
 
-    protected override void OnCreated() => _button.OnClick += Show;
-
-    protected override void OnEnabled() => _button.Interactable = true;
+    protected override void OnCreated() => _button.OnClick += () => _button.Run(() => _collectionService.ShowCollection(ContextData!.Id));
 
     protected override void OnInitialized()
     {
@@ -30,12 +28,9 @@ public sealed class CollectionTileView : BaseContextDataView<ThemeCollectionInfo
         _thumbnailLoader.Initialize(ContextData);
     }
 
-    protected override void BeforeCleanup() => _thumbnailLoader.CleanUp();
-
-    private async void Show()
+    protected override void BeforeCleanup()
     {
-        _button.Interactable = false;
-        await _collectionService.ShowCollection(ContextData!.Id);
-        if (!IsDestroyed) _button.Interactable = true;
+        _button.ForgetWork();
+        _thumbnailLoader.CleanUp();
     }
 }

@@ -24,7 +24,7 @@ public sealed class CollectionsSectionView : BaseContextDataView<CollectionSecti
 
     protected override void OnCreated()
     {
-        if (_viewAllButton != null) _viewAllButton.OnClick += ViewAll;
+        if (_viewAllButton != null) _viewAllButton.OnClick += () => _viewAllButton.Run(() => _collectionService.ShowCollection());
     }
 
     /// <summary>Without collections nothing of the section shows.</summary>
@@ -32,13 +32,6 @@ public sealed class CollectionsSectionView : BaseContextDataView<CollectionSecti
     {
         SceneObject.SetActive(ContextData!.Collections.Count > 0);
         _collectionsList.Initialize(new CollectionListModel(ContextData.Collections));
-    }
-
-    private async void ViewAll()
-    {
-        _viewAllButton!.Interactable = false;
-        await _collectionService.ShowCollection();
-        if (!IsDestroyed) _viewAllButton.Interactable = true;
     }
 }
 

@@ -61,8 +61,8 @@ public sealed class SocialActionSection : Component
     [Inject] private SocialActionsManager _socialActionsManager = null!;
 
     private readonly DelayedRetry _retry;
+    private readonly LatestAttempt _loading = new();
     private SocialActionListModel? _listModel;
-    private CancellationTokenSource? _tokenSource;
 
     public SocialActionSection() => _retry = new DelayedRetry(this, Load);
 
@@ -80,18 +80,16 @@ public sealed class SocialActionSection : Component
     {
         _socialActionsManager.ModelDeleted -= OnModelDeleted;
         _retry.Reset();
-        _tokenSource.CancelAndDispose();
-        _tokenSource = null;
+        _loading.Cancel();
         _socialActionsList.CleanUpCards();
     }
 
     private async void Load()
     {
         _retry.Cancel();
-        _tokenSource.CancelAndDispose();
-        var token = (_tokenSource = new CancellationTokenSource()).Token;
+        var token = _loading.Begin();
         var cards = await _socialActionsManager.GetAvailableActions(token);
-        if (token.IsCancellationRequested || IsDestroyed) return;
+        if (token.IsCancellationRequested) return;
 
         _content.SetActive(cards is not null);
         if (cards is null)

@@ -1,3 +1,4 @@
+using Extensions;
 using Modules.Amplitude;
 using Modules.AssetsStoraging.Core;
 using Ravura.Models.ClientServer.SocialActions;
@@ -25,7 +26,7 @@ public sealed class SocialActionsManager(
     : ISocialActionsManager, IStartupPrefetch, IUserDataOwner
 {
     private readonly Dictionary<long, SocialActionCardModel> _socialActionModels = [];
-    private CancellationTokenSource _session = new();
+    private readonly LatestAttempt _prefetching = new();
     private Task? _initialization;
     private bool _isPrefetchedDataAvailable;
     private bool _processingData;
@@ -38,7 +39,7 @@ public sealed class SocialActionsManager(
     /// <summary>Does nothing before the user's profile is there; the first one who asks for the cards tries again.</summary>
     public void Initialize()
     {
-        if (localUserData.UserProfile is not null) _initialization ??= Prefetch(_session.Token);
+        if (localUserData.UserProfile is not null) _initialization ??= Prefetch(_prefetching.Begin());
     }
 
     public async Task<List<SocialActionCardModel>?> GetAvailableActions(CancellationToken token)
@@ -60,7 +61,7 @@ public sealed class SocialActionsManager(
     public async void DeleteAction(Guid recommendationId, long actionId)
     {
         var result = await ravura.DeleteSocialAction(recommendationId, actionId);
-        if (result.IsError)
+        if (!result.IsSuccess)
         {
             _socialActionModels.GetValueOrDefault(actionId)?.ComeBack();
             snackBarHelper.ShowIfFailed(result, "Failed to dismiss a suggestion: ", Terms.Current.Get("REQUEST_NOT_ANSWERED"));
@@ -75,16 +76,13 @@ public sealed class SocialActionsManager(
     {
         // The user has done it, whatever becomes of the message.
         if (_socialActionModels.Remove(actionId)) ModelDeleted?.Invoke(actionId);
-        var session = _session.Token;
-        var result = await Persistently.Ask(
-            () => ravura.MarkActionAsComplete(recommendationId, actionId), () => !session.IsCancellationRequested);
+        var result = await Persistently.Ask(() => ravura.MarkActionAsComplete(recommendationId, actionId));
         if (result.IsError) Log.Error(result.ErrorMessage ?? "");
     }
 
     void IUserDataOwner.ClearUserData()
     {
-        _session.Cancel();
-        _session = new CancellationTokenSource();
+        _prefetching.Cancel();
         _socialActionModels.Clear();
         (_initialization, _isPrefetchedDataAvailable) = (null, false);
     }
