@@ -12,7 +12,7 @@ public sealed class NotificationRefresher : Component
     [Inject] private UserAccountManager _userAccountManager = null!;
     [Inject] private IDataFetcher _dataFetcher = null!;
 
-    private CancellationTokenSource? _notificationsCancellationToken;
+    private readonly LatestAttempt _download = new();
 
     protected override void OnEnabled()
     {
@@ -42,16 +42,14 @@ public sealed class NotificationRefresher : Component
         StopRefreshingNotifications();
         if (!_userAccountManager.IsLoggedIn || !_dataFetcher.IsFetched) return;
 
-        _notificationsCancellationToken = new CancellationTokenSource();
-        _ = _notificationsService.GetLatestNotifications(_notificationsCancellationToken.Token);
+        _ = _notificationsService.GetLatestNotifications(_download.Begin());
         _notificationsService.Start();
         _battleNotificationHelper.HandleStyleBattleNotification();
     }
 
     private void StopRefreshingNotifications()
     {
-        _notificationsCancellationToken.CancelAndDispose();
-        _notificationsCancellationToken = null;
+        _download.Cancel();
         _notificationsService.StopRefreshing();
     }
 }

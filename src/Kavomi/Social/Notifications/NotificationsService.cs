@@ -12,17 +12,15 @@ public sealed class NotificationsService(INotificationHandler notificationHandle
     /// <summary>In milliseconds, from the end of one download to the next.</summary>
     private const int REFRESH_WAIT_TIME = 30000;
 
-    private CancellationTokenSource? _cancellationToken;
+    private readonly LatestAttempt _refreshing = new();
 
     public event Action<NotificationBase>? NewNotificationReceived;
 
     public async void Start()
     {
-        StopRefreshing();
-        _cancellationToken = new CancellationTokenSource();
         try
         {
-            await KeepRefreshing(_cancellationToken.Token);
+            await KeepRefreshing(_refreshing.Begin());
         }
         catch (OperationCanceledException)
         {
@@ -30,11 +28,7 @@ public sealed class NotificationsService(INotificationHandler notificationHandle
         }
     }
 
-    public void StopRefreshing()
-    {
-        _cancellationToken.CancelAndDispose();
-        _cancellationToken = null;
-    }
+    public void StopRefreshing() => _refreshing.Cancel();
 
     /// <summary>False when nothing could be had; what is held stays then.</summary>
     public async Task<bool> GetLatestNotifications(CancellationToken token)

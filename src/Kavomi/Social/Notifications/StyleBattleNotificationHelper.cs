@@ -21,13 +21,12 @@ public sealed class StyleBattleNotificationHelper(
         foreach (var notification in notifications) MarkNotificationAsDisplayed(notification.Id);
     }
 
-    /// <summary>Leads to the results of a task.</summary>
-    /// <param name="taskId">The task of the battle.</param>
-    /// <param name="token">Ends the way there, for whoever leaves the place where it began.</param>
-    public async void OpenResult(long taskId, CancellationToken token = default)
+    /// <summary>Leads to the results of a task, unless the user has gone on to another page meanwhile.</summary>
+    public async void OpenResult(long taskId)
     {
-        var result = await ravura.GetTaskFullInfoAsync(taskId, token);
-        if (token.IsCancellationRequested) return;
+        var page = pageManager.CurrentPage;
+        var result = await ravura.GetTaskFullInfoAsync(taskId);
+        if (pageManager.CurrentPage != page || pageManager.IsChangingPage) return;
 
         snackBarHelper.ShowIfFailed(result, "Failed to open the results of a battle: ", Terms.Current.Get("REQUEST_NOT_ANSWERED"));
         if (result.IsSuccess) pageManager.MoveNext(new VotingResultPageArgs(result.Model.Id, result.Model.Name));

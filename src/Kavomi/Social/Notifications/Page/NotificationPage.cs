@@ -20,9 +20,9 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
     [Inject] private FollowersManager _followersManager = null!;
     [Inject] private INotificationsRavura _ravura = null!;
 
+    private readonly LatestAttempt _download = new();
+    private readonly LatestAttempt _listing = new();
     private NotificationTabType _currentTab;
-    private CancellationTokenSource? _cancellationToken;
-    private int _refreshes;
 
     /// <summary>The server has yet to tell whether there is anything.</summary>
     private bool _isUnknown;
@@ -45,7 +45,7 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
         Array.Find(_notificationTabs, tab => tab.Type == _currentTab)!.Select();
         base.OnDisplayStart(args);
         await _followersManager.PrefetchDataForLocalUser();
-        if (!IsDisplayed || OpenPageArgs != args) return;
+        if (!IsShowing(args)) return;
 
         if (args.ForceRefresh || GetTargetNotifications().Length == 0) Download();
         else RefreshNotificationList();
@@ -56,9 +56,8 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
     protected override void OnHidingBegin(Action? onComplete)
     {
         _notificationHandler.NotificationAdded -= RefreshNotificationList;
-        _cancellationToken.CancelAndDispose();
-        _cancellationToken = null;
-        _refreshes++;
+        _download.Cancel();
+        _listing.Cancel();
         _notificationListView.Cleanup();
         base.OnHidingBegin(onComplete);
     }
@@ -67,8 +66,7 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
     {
         _isUnknown = true;
         _states.Show(ContentState.Loading);
-        _cancellationToken.CancelAndDispose();
-        var token = (_cancellationToken = new CancellationTokenSource()).Token;
+        var token = _download.Begin();
         var isDone = await _notificationsService.GetLatestNotifications(token);
         if (token.IsCancellationRequested || !_isUnknown) return; // what is new has shown itself
 
@@ -94,7 +92,7 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
     /// <summary>The latest refresh wins over those that still wait.</summary>
     private async void RefreshNotificationList()
     {
-        var refresh = ++_refreshes;
+        var token = _listing.Begin();
         _isUnknown = false;
         var models = GetTargetNotifications();
         if (models.Length == 0)
@@ -107,7 +105,7 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
         {
             if (_notificationListView.IsEmpty) _states.Show(ContentState.Loading);
             await _followersManager.LocalUserFollower.RefreshListFromBackend();
-            if (refresh != _refreshes) return;
+            if (token.IsCancellationRequested) return;
         }
 
         _states.Show(ContentState.Content);

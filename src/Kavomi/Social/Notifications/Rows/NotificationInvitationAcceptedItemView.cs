@@ -29,11 +29,12 @@ public sealed class NotificationInvitationAcceptedItemView : NotificationItemVie
     protected override string Description =>
         string.Format(Localization.InvitationAcceptedFormat, $"<b>{RichTextTags.Escape(ContextData!.AcceptedBy.Nickname)}</b>");
 
-    protected override void OnCreated() => _claimButton.OnClick += ShowClaimRewardPopup;
+    protected override void OnCreated() => _claimButton.OnClick += () => _claimButton.Run(ShowClaimRewardPopup);
 
     protected override void OnInitialized()
     {
         base.OnInitialized();
+        _claimButton.ForgetWork();
         UpdateClaimButtonState(!ContextData!.IsClaimed);
     }
 
@@ -44,21 +45,17 @@ public sealed class NotificationInvitationAcceptedItemView : NotificationItemVie
     }
 
     /// <summary>Whoever has left the page meanwhile stays where he is.</summary>
-    private async void ShowClaimRewardPopup()
+    private async Task ShowClaimRewardPopup()
     {
         var model = ContextData!;
         var reward = new InvitationAcceptedRewardModel(model.AcceptedBy.Id, model.AcceptedBy.Nickname, model.SoftCurrency);
-        _claimButton.Interactable = false; // a second tap would claim twice
         var result = await _ravura.GetProfile(reward.Id);
-        if (IsDestroyed || ContextData != model) return;
-
-        _claimButton.Interactable = true;
-        if (!IsActiveAndEnabled) return;
+        if (!IsShowing(model) || !IsActiveAndEnabled) return;
 
         if (!result.IsSuccess)
         {
             if (result.IsLost) _snackbarHelper.ShowFailSnackBar(Terms.Current.Get("REQUEST_NOT_ANSWERED"));
-            else HandleBlockedOrDeletedUser(model, reward);
+            else await HandleBlockedOrDeletedUser(model, reward);
             return;
         }
 
@@ -73,17 +70,12 @@ public sealed class NotificationInvitationAcceptedItemView : NotificationItemVie
     }
 
     /// <summary>There is nobody to follow, but the coins are there.</summary>
-    private async void HandleBlockedOrDeletedUser(NotificationInvitationAcceptedModel model, InvitationAcceptedRewardModel reward)
+    private async Task HandleBlockedOrDeletedUser(NotificationInvitationAcceptedModel model, InvitationAcceptedRewardModel reward)
     {
-        _claimButton.Interactable = false;
         var outcome = await _claimer.Claim(() => _ravura.ClaimRewardFromInvitedUser(reward.Id));
-        var isShown = !IsDestroyed && ContextData == model;
-        if (outcome == ClaimOutcome.Refused)
-        {
-            if (isShown) _claimButton.Interactable = true;
-            return;
-        }
+        if (outcome == ClaimOutcome.Refused) return;
 
+        var isShown = IsShowing(model);
         _invitationCodeModel.ForgetInvitee(reward.Id);
         _notificationHandler.ClearNotifications(); // what is held still offers the reward
         if (isShown) UpdateClaimButtonState(false);

@@ -33,18 +33,12 @@ public sealed class NotificationStyleBattleResultItemView : NotificationItemView
 
     [Inject] private StyleBattleNotificationHelper _battles = null!;
 
-    private CancellationTokenSource? _cancellationTokenSource;
-
     protected override string Description => Localization.StyleBattleResultFormat;
 
     protected override void OnCreated()
     {
-        foreach (var button in _buttons) button.OnClick += () => _battles.OpenResult(ContextData!.GroupId, _cancellationTokenSource!.Token);
+        foreach (var button in _buttons) button.OnClick += () => _battles.OpenResult(ContextData!.GroupId);
     }
-
-    protected override void OnEnabled() => _cancellationTokenSource = new CancellationTokenSource();
-
-    protected override void OnDisabled() => _cancellationTokenSource.CancelAndDispose();
 }
 
 /// <summary>Shows which video is gone.</summary>
