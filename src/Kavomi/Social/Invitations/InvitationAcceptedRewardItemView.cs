@@ -22,23 +22,22 @@ public sealed class InvitationAcceptedRewardItemView : BaseContextDataView<Invit
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private ProfileLocalization _localization = null!;
 
-    protected override void OnCreated() => _claimButton.OnClick += ClaimReward;
+    protected override void OnCreated() => _claimButton.OnClick += () => _claimButton.Run(ClaimReward);
 
     protected override void OnInitialized()
     {
         _softCurrencyAmount.Text = $"{ContextData!.SoftCurrency}";
         _message.Text = string.Format(_localization.InvitedUserSignedUpTitleFormat, ContextData.NickName);
-        _claimButton.Interactable = true;
     }
 
-    private async void ClaimReward()
+    protected override void BeforeCleanup() => _claimButton.ForgetWork();
+
+    private async Task ClaimReward()
     {
         var reward = ContextData!;
-        _claimButton.Interactable = false;
         var result = await _ravura.GetProfile(reward.Id);
-        if (IsDestroyed || ContextData != reward) return;
+        if (!IsShowing(reward) || !IsActiveAndEnabled) return;
 
-        _claimButton.Interactable = true;
         if (result.IsSuccess)
         {
             _popupManager.ShowPopup(new InvitationAcceptedRewardPopupConfiguration(reward, result.Profile));

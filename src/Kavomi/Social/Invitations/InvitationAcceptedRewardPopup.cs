@@ -34,7 +34,7 @@ public sealed class InvitationAcceptedRewardPopup : BasePopup<InvitationAccepted
 
     protected override void OnCreated()
     {
-        _claimButton.OnClick += ClaimAndFollow;
+        _claimButton.OnClick += () => _claimButton.Run(ClaimAndFollow);
         _closeButton.OnClick += Hide;
     }
 
@@ -45,15 +45,16 @@ public sealed class InvitationAcceptedRewardPopup : BasePopup<InvitationAccepted
         _header.Text = string.Format(_localization.UserSignedUpTitleFormat, name);
         _description.Text = string.Format(_localization.UserSignedUpDescriptionFormat, name);
         _softCurrency.Text = reward.SoftCurrency.ToString();
-        _claimButton.Interactable = true;
         _inviteeThumbnail.CleanUp();
         _inviteeThumbnail.InitializeFromProfile(configuration.Profile);
     }
 
-    private async void ClaimAndFollow()
+    private async Task ClaimAndFollow()
     {
-        var reward = Config!.RewardModel;
-        _claimButton.Interactable = false;
+        if (IsLeaving) return;
+
+        var configuration = Config!;
+        var reward = configuration.RewardModel;
         _followersManager.FollowUser(reward.Id);
         var outcome = await _claimer.Claim(() => _ravura.ClaimRewardFromInvitedUser(reward.Id));
         if (outcome != ClaimOutcome.Refused)
@@ -64,9 +65,8 @@ public sealed class InvitationAcceptedRewardPopup : BasePopup<InvitationAccepted
         }
 
         // Whoever has closed the popup meanwhile stays where he is.
-        if (IsDestroyed || !IsShown || IsLeaving || Config?.RewardModel != reward) return;
+        if (!IsShowing(configuration)) return;
 
-        _claimButton.Interactable = true;
         if (outcome == ClaimOutcome.Paid) LeadToReward(reward);
         else if (outcome == ClaimOutcome.OnItsWay) Hide();
     }

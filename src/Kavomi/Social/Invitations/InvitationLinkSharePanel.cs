@@ -19,7 +19,7 @@ public sealed class InvitationLinkSharePanel : BaseContextDataView<InvitationCod
 
     private string ShareMessage => string.Format(ShareMessageTemplate, ContextData!.ShareLink);
 
-    protected override void OnCreated() => _shareButton.OnClick += Share;
+    protected override void OnCreated() => _shareButton.OnClick += () => _shareButton.Run(Share);
 
     protected override void OnInitialized()
     {
@@ -28,14 +28,10 @@ public sealed class InvitationLinkSharePanel : BaseContextDataView<InvitationCod
     }
 
     /// <summary>A link that could not be had at the login is asked for again.</summary>
-    private async void Share()
+    private async Task Share()
     {
-        _shareButton.Interactable = false;
         if (ContextData!.ShareLink is null) await ContextData.GetShareLinkAsync();
-        if (IsDestroyed) return;
-
-        _shareButton.Interactable = true;
-        if (ContextData?.ShareLink is null) return;
+        if (IsDestroyed || !IsActiveAndEnabled || ContextData?.ShareLink is null) return;
 
         new ShareSheet().SetText(ShareMessage)
             .SetCallback(result => Log.Info($"[{nameof(InvitationLinkSharePanel)}] Share Sheet was closed. Result code: {result}"))

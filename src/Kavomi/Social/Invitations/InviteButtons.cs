@@ -1,5 +1,6 @@
 using Common;
 using Engine.Device;
+using Extensions;
 using Modules.DeepLinking;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
@@ -16,20 +17,22 @@ public sealed class InviteContactButton : Component
     [Inject] private IInvitationLinkHandler _invitationLinkHandler = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
 
+    private readonly LatestAttempt _composing = new();
     private string _phoneNumber = "";
 
     public void Initialize(string phoneNumber) => _phoneNumber = phoneNumber;
 
-    protected override void OnCreated() => _button.OnClick += SendInvite;
+    /// <summary>Who has been told that there is no link can ask for it again, and gets one message.</summary>
+    protected override void OnCreated() => _button.OnClick += () =>
+        _button.Run(() => Task.WhenAny(ComposeMessage(_phoneNumber), Task.Delay(InvitationLinkHandler.GENERATE_LINK_TIMEOUT)));
 
-    private async void SendInvite()
+    private async Task ComposeMessage(string phoneNumber)
     {
-        var phoneNumber = _phoneNumber;
-        _button.Interactable = false;
-        var generation = _invitationLinkHandler.GenerateLink(_localUser.IsStarCreator);
-        await Task.WhenAny(generation, Task.Delay(InvitationLinkHandler.GENERATE_LINK_TIMEOUT));
-        if (!IsDestroyed) _button.Interactable = true;
-        if (await generation is { } link) MessageComposer.Current.Compose(phoneNumber, string.Format(InviteMessageFormat, link));
+        var token = _composing.Begin();
+        var link = await _invitationLinkHandler.GenerateLink(_localUser.IsStarCreator);
+        if (link is null || token.IsCancellationRequested) return;
+
+        MessageComposer.Current.Compose(phoneNumber, string.Format(InviteMessageFormat, link));
     }
 }
 

@@ -21,12 +21,10 @@ public sealed class InviteRewardPopup : BasePopup<InviteRewardPopupConfiguration
     [Inject] private FollowersManager _followersManager = null!;
     [Inject] private InviteRewardPopupLocalization _localization = null!;
 
-    private CancellationTokenSource _tokenSource = new();
-
     protected override void OnCreated()
     {
         _closeButton.OnClick += () => Hide(false);
-        _claimButton.OnClick += Claim;
+        _claimButton.OnClick += () => _claimButton.Run(Claim);
     }
 
     protected override void OnConfigure(InviteRewardPopupConfiguration config)
@@ -36,33 +34,25 @@ public sealed class InviteRewardPopup : BasePopup<InviteRewardPopupConfiguration
             ? (string.Format(_localization.CreatorInviteHeaderFormat, reward.InviterNickName), reward.WelcomeMessage)
             : (_localization.FriendInviteHeader, string.Format(_localization.FriendInviteDescriptionFormat, reward.InviterNickName));
         _softCurrencyAmount.Text = $"{reward.SoftCurrency}";
-        _claimButton.Interactable = true;
         _inviterThumbnail.CleanUp();
-        _tokenSource = new CancellationTokenSource();
-        ShowInviter(reward.InviterGroupId, _tokenSource.Token);
+        ShowInviter(config);
     }
 
-    protected override void OnHidden() => _tokenSource.Cancel();
-
-    private async void ShowInviter(long inviter, CancellationToken token)
+    private async void ShowInviter(InviteRewardPopupConfiguration config)
     {
-        var result = await _ravura.GetProfile(inviter, token);
+        var result = await _ravura.GetProfile(config.Reward.InviterGroupId);
         if (result.IsError) Log.Error(result.ErrorMessage ?? "");
-        if (result.IsSuccess && !token.IsCancellationRequested && !IsDestroyed) _inviterThumbnail.InitializeFromProfile(result.Profile);
+        if (result.IsSuccess && IsShowing(config)) _inviterThumbnail.InitializeFromProfile(result.Profile);
     }
 
     /// <summary>After a refusal the user can try again.</summary>
-    private async void Claim()
+    private async Task Claim()
     {
         if (IsLeaving) return;
 
         var claimed = Config!;
-        _claimButton.Interactable = false;
         _followersManager.FollowUser(claimed.Reward.InviterGroupId);
         var outcome = await _claimer.Claim(_ravura.ClaimRewardForInvitedUser);
-        if (IsDestroyed || !IsShown || IsLeaving || Config != claimed) return;
-
-        if (outcome == ClaimOutcome.Refused) _claimButton.Interactable = true;
-        else Hide(outcome == ClaimOutcome.Paid);
+        if (outcome != ClaimOutcome.Refused && IsShowing(claimed)) Hide(outcome == ClaimOutcome.Paid);
     }
 }

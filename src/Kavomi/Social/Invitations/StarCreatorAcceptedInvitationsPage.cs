@@ -27,8 +27,7 @@ public sealed class StarCreatorAcceptedInvitationsPage : AnimatedGenericPage<Sta
     {
         base.OnDisplayStart(args);
         var profiles = await LoadProfiles(args.Invitations);
-        if (!IsDestroyed && IsDisplayed && OpenPageArgs == args)
-            _acceptedInvitationsList.Initialize(new BaseRecyclingScroller<Profile>(profiles));
+        if (IsShowing(args)) _acceptedInvitationsList.Initialize(new BaseRecyclingScroller<Profile>(profiles));
     }
 
     /// <summary>Who can't be loaded is left out.</summary>
