@@ -145,6 +145,20 @@ public class RatingFeedTests
         program.WaitForText("This video has already participated in the rating process.");
     }
 
+    [Fact]
+    public void Who_has_left_before_the_videos_came_stays_where_he_is()
+    {
+        var (wasSkipped, answer) = (false, new TaskCompletionSource<EntitiesResult<Video>>());
+        using var program = new OpenedProgram(backend => backend.On(nameof(IRavura.GetVideoToRateListAsync), _ => answer.Task));
+        program.Open(new RatingFeedPageArgs { LevelData = new Level { Id = 7 }, SkipRatingRequested = () => wasSkipped = true });
+
+        program.Pages.CurrentPage!.Hide();
+        answer.SetResult(new EntitiesResult<Video>("no answer"));
+        program.Rest(0.5f);
+
+        Assert.False(wasSkipped);
+    }
+
     private static UserProfile UserWithId(long groupId)
     {
         var user = new UserProfile();

@@ -33,9 +33,10 @@ public sealed class StyleBattleStartPage : GenericPage<StyleBattleStartPageArgs>
     {
         if (OpenPageArgs.MoveNext is not { } moveNext) return;
 
-        _continueButton.IsBusy = true;
+        var args = OpenPageArgs;
+        _continueButton.IsBusy = true; // also while the next page loads
         var isOnItsWay = await moveNext();
-        if (!isOnItsWay && !IsDestroyed) _continueButton.IsBusy = false;
+        if (!isOnItsWay && IsShowing(args)) _continueButton.IsBusy = false;
     }
 
     protected override void OnDisplayStart(StyleBattleStartPageArgs args)

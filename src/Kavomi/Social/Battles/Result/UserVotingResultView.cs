@@ -24,13 +24,12 @@ public sealed class UserVotingResultView : BaseContextDataButton<VotingResultMod
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private IBlockedAccountsManager _blockedAccounts = null!;
 
-    private CancellationTokenSource? _cancellationSource;
+    private readonly LatestAttempt _popupOpening = new();
 
     private bool IsLocalUser => ContextData!.BattleResult.Group.Id == _localUser.GroupId;
 
     protected override void OnInitialized()
     {
-        _cancellationSource = new CancellationTokenSource();
         var result = ContextData!.BattleResult;
         _placeView.Setup(ContextData.Place);
         _scoreText.Text = result.Score.ToString("N1");
@@ -47,11 +46,7 @@ public sealed class UserVotingResultView : BaseContextDataButton<VotingResultMod
         });
     }
 
-    protected override void BeforeCleanup()
-    {
-        _cancellationSource.CancelAndDispose();
-        _cancellationSource = null;
-    }
+    protected override void BeforeCleanup() => _popupOpening.Cancel();
 
     protected override void OnUIInteracted()
     {
@@ -59,6 +54,6 @@ public sealed class UserVotingResultView : BaseContextDataButton<VotingResultMod
 
         var groupId = ContextData.BattleResult.Group.Id;
         if (_blockedAccounts.IsUserBlocked(groupId)) _snackBarHelper.ShowProfileBlockedSnackBar();
-        else _popupManagerHelper.ShowFollowAccountPopup(groupId, _cancellationSource!.Token);
+        else _popupManagerHelper.ShowFollowAccountPopup(groupId, _popupOpening.Begin());
     }
 }

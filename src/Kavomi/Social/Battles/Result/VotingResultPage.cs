@@ -34,22 +34,21 @@ public sealed class VotingResultPage : GenericPage<VotingResultPageArgs>
     [Inject] private IVotingBattleResultManager _resultManager = null!;
     [Inject] private RewardClaimer _claimer = null!;
 
-    private CancellationTokenSource? _tokenSource;
+    private readonly LatestAttempt _loading = new();
 
     public override PageId Id => PageId.VotingResult;
 
     public void GoBack() => Manager.MoveBack();
 
-    protected override void OnInit(PageManager pageManager) => _states.RetryRequested += () => Load(OpenPageArgs, _tokenSource!.Token);
+    protected override void OnInit(PageManager pageManager) => _states.RetryRequested += () => Load(OpenPageArgs);
 
     protected override void OnDisplayStart(VotingResultPageArgs args)
     {
         base.OnDisplayStart(args);
         StopCongratulating();
-        _tokenSource = new CancellationTokenSource();
         _taskName.Text = args.TaskName;
         _rewardFlowManager.ReleaseWallet();
-        Load(args, _tokenSource.Token);
+        Load(args);
     }
 
     protected override void OnHidingBegin(Action? onComplete)
@@ -63,14 +62,14 @@ public sealed class VotingResultPage : GenericPage<VotingResultPageArgs>
     /// <summary>The reward can be claimed at the next visit, which may come while the page is still shown.</summary>
     private void StopCongratulating()
     {
-        _tokenSource.CancelAndDispose();
-        _tokenSource = null;
+        _loading.Cancel();
         _popupManager.ClosePopupByType(PopupType.VotingResultCongrats);
         _rewardFlowManager.FlowCompleted = null;
     }
 
-    private async void Load(VotingResultPageArgs args, CancellationToken token)
+    private async void Load(VotingResultPageArgs args)
     {
+        var token = _loading.Begin();
         _states.Show(ContentState.Loading);
         var results = args.BattleResults ?? await _resultManager.GetVotingBattleResult(args.TaskId, token);
         if (token.IsCancellationRequested) return;

@@ -1,3 +1,4 @@
+using Extensions;
 using Navigation.Args;
 using Navigation.Core;
 using UIManaging.Common;
@@ -13,6 +14,8 @@ public sealed class RatingFeedPage : GenericPage<RatingFeedPageArgs>
     [Inject] private RatingFeedViewModel _viewModel = null!;
     [Inject] private VideoRatingStatusModel _videoRatingStatusModel = null!;
 
+    private readonly LatestAttempt _boarding = new();
+
     public override PageId Id => PageId.RatingFeed;
 
     /// <summary>The stars still to be given: news would cover videos whose time runs.</summary>
@@ -24,7 +27,7 @@ public sealed class RatingFeedPage : GenericPage<RatingFeedPageArgs>
         _ratingFeedView.SkipRequested += args.SkipRatingRequested;
         _ratingFeedView.MoveNextRequested += args.MoveNextRequested;
         _viewModel.RatingFeedProgress.Completed += () => _videoRatingStatusModel.IsCompleted = true;
-        Run(args);
+        Run(args, _boarding.Begin());
     }
 
     protected override void OnHidingBegin(Action? onComplete)
@@ -33,13 +36,15 @@ public sealed class RatingFeedPage : GenericPage<RatingFeedPageArgs>
         base.OnHidingBegin(onComplete);
     }
 
-    private async void Run(RatingFeedPageArgs args)
+    protected override void OnDisabled() => _boarding.Cancel();
+
+    private async void Run(RatingFeedPageArgs args, CancellationToken token)
     {
-        if (!await _viewModel.InitializeAsync(args) || IsDestroyed) return;
+        if (!await _viewModel.InitializeAsync(args, token)) return;
 
         _boardingView.AllowStart();
         await _boardingView.BoardingDone;
-        if (IsDestroyed || !IsDisplayed) return;
+        if (token.IsCancellationRequested) return;
 
         (_videoRatingStatusModel.LevelId, _videoRatingStatusModel.IsCompleted) = (args.LevelData.Id, false);
         _viewModel.StartRating();

@@ -33,12 +33,17 @@ public sealed class RatingFeedViewModel(IVideoRavura ravura, SnackBarHelper snac
 
     public RatingFeedProgress RatingFeedProgress { get; } = new();
 
-    /// <summary>False when there is nothing to rate; the user knows it then, and the flow goes on.</summary>
-    public async Task<bool> InitializeAsync(RatingFeedPageArgs args)
+    /// <summary>
+    /// False when there is nothing to rate; the user knows it then, and the flow goes on. Also false, without a word, once he has left.
+    /// </summary>
+    public async Task<bool> InitializeAsync(RatingFeedPageArgs args, CancellationToken token = default)
     {
         Level = args.LevelData;
-        using var limit = new CancellationTokenSource(PATIENCE);
+        using var limit = CancellationTokenSource.CreateLinkedTokenSource(token);
+        limit.CancelAfter(PATIENCE);
         var result = await ravura.GetVideoToRateListAsync(Level.Id, limit.Token);
+        if (token.IsCancellationRequested) return false;
+
         if (!result.IsSuccess)
         {
             GiveUp(args, result.ErrorMessage);

@@ -35,12 +35,11 @@ public sealed class VideoRatingRewardPopup : BasePopup<VideoRatingRewardPopupCon
     [Inject] private RewardClaimer _claimer = null!;
     [Inject] private RatingFeedPageLocalization _localization = null!;
 
-    protected override void OnCreated() => _claimButton.OnClick += ClaimReward;
+    protected override void OnCreated() => _claimButton.OnClick += () => _claimButton.Run(ClaimReward);
 
     protected override void OnConfigure(VideoRatingRewardPopupConfiguration configuration)
     {
         var result = configuration.RatingResult;
-        _claimButton.IsBusy = false;
         _softCurrencyAmount.Text = result.SoftCurrency.ToString();
         _tierName.Text = _localization.GetVideoRatingTier(new VideoRatingTierModel(result.Rating).Tier);
         _tierBadge.Show(result.Rating);
@@ -68,15 +67,14 @@ public sealed class VideoRatingRewardPopup : BasePopup<VideoRatingRewardPopupCon
     }
 
     /// <summary>After a refusal the reward stays where it is, and is offered again.</summary>
-    private async void ClaimReward()
+    private async Task ClaimReward()
     {
-        if (_claimButton.IsBusy) return;
+        if (IsLeaving) return;
 
         var claimed = Config!;
-        _claimButton.IsBusy = true;
         var outcome = await _claimer.Claim(() => _ravura.ClaimRatedVideoReward(claimed.VideoId));
         if (outcome != ClaimOutcome.Refused) claimed.RatingResult.IsRewardAvailable = false;
         if (outcome == ClaimOutcome.Paid) await _flyingCoinsAnimationController.PlayAnimationAsync();
-        if (Config == claimed) Hide(true);
+        if (IsShowing(claimed)) Hide(true);
     }
 }
