@@ -1,3 +1,4 @@
+using Extensions;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Services.UserProfile;
@@ -28,7 +29,7 @@ public sealed class ContactWithAccountItemView : ContactsItemView<ContactWithAcc
     [Inject] private PageManager _pageManager = null!;
 
     private readonly DelayedRetry _retry;
-    private CancellationTokenSource? _cancellationSource;
+    private readonly LatestAttempt _loading = new();
     private Profile? _userProfile;
 
     public ContactWithAccountItemView() => _retry = new DelayedRetry(this, () => DownloadProfile(ContextData!.GroupId));
@@ -48,7 +49,7 @@ public sealed class ContactWithAccountItemView : ContactsItemView<ContactWithAcc
 
     protected override void BeforeCleanup()
     {
-        _cancellationSource?.Cancel();
+        _loading.Cancel();
         _retry.Reset();
         _userProfile = null;
         if (_userPortrait != null) _userPortrait.CleanUp();
@@ -56,9 +57,9 @@ public sealed class ContactWithAccountItemView : ContactsItemView<ContactWithAcc
 
     private async void DownloadProfile(long groupId)
     {
-        var source = _cancellationSource = new CancellationTokenSource();
-        var result = await _ravura.GetProfile(groupId, source.Token);
-        if (source.IsCancellationRequested || IsDestroyed) return;
+        var token = _loading.Begin();
+        var result = await _ravura.GetProfile(groupId, token);
+        if (token.IsCancellationRequested) return;
 
         if (!result.IsSuccess)
         {

@@ -86,7 +86,7 @@ public sealed class ContactsPage : AnimatedGenericPage<ContactsPageArgs>
         ShowPermissionPanel(false);
         _states.Show(ContentState.Loading);
         var contacts = await TryReadContacts();
-        if (IsDestroyed || !IsDisplayed || OpenPageArgs != args) return;
+        if (!IsShowing(args)) return;
 
         _states.Show(contacts is null ? ContentState.Failed : contacts.Count == 0 ? ContentState.Empty : ContentState.Content);
         if (contacts is null or []) return;

@@ -26,7 +26,7 @@ public abstract class TagPanel<TItem, TView> : Component where TView : BaseConte
     /// <summary>The row that Enter takes.</summary>
     [Optional] private Color _markedColor = Color.WHITE with { A = 0.08f };
 
-    private CancellationTokenSource? _tokenSource;
+    private readonly LatestAttempt _search = new();
     private string? _watchedWord;
     private Button[] _offers = [];
     private int _marked;
@@ -56,7 +56,7 @@ public abstract class TagPanel<TItem, TView> : Component where TView : BaseConte
 
     public virtual void Hide()
     {
-        CancelSearch();
+        _search.Cancel();
         SetShown(false);
     }
 
@@ -83,13 +83,12 @@ public abstract class TagPanel<TItem, TView> : Component where TView : BaseConte
     /// <summary>Answers what is offered now; null when the search failed or a newer one took its place.</summary>
     protected async Task<TItem[]?> Offer(string filter, TimeSpan pause = default)
     {
-        CancelSearch();
-        var search = _tokenSource = new CancellationTokenSource();
+        var token = _search.Begin();
         await Task.Delay(pause);
-        if (_tokenSource != search) return null;
+        if (token.IsCancellationRequested) return null;
 
-        var found = await Find(filter, search.Token);
-        if (_tokenSource != search || found is null) return null;
+        var found = await Find(filter, token);
+        if (token.IsCancellationRequested || found is null) return null;
 
         SetShown(found.Length > 0 || _noMatchText != null);
         if (_noMatchText != null) _noMatchText.SetActive(found.Length == 0);
@@ -154,12 +153,6 @@ public abstract class TagPanel<TItem, TView> : Component where TView : BaseConte
         while (start > 0 && IsWordLetter(text[start - 1])) start--;
         var isTagged = start > 0 && text[start - 1] == Sign && (start == 1 || !char.IsLetterOrDigit(text[start - 2]));
         return isTagged ? text[start..caret] : null;
-    }
-
-    private void CancelSearch()
-    {
-        _tokenSource.CancelAndDispose();
-        _tokenSource = null;
     }
 
     private void SetShown(bool isShown)
