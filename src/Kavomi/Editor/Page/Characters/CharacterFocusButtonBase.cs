@@ -28,6 +28,7 @@ public abstract class CharacterFocusButtonBase : Component
     /// <summary>-1 for the group.</summary>
     public abstract int TargetSequenceNumber { get; }
 
+    /// <summary>Here the user says whom the camera follows. After changes of the cast the level decides.</summary>
     public abstract void FocusOnTarget();
 
     public virtual void SetSelected(bool isSelected)
