@@ -10,7 +10,7 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 internal sealed class EventShuffler(
     TargetEventScene scene, SetLocationChangingAlgorithm setLocationChanger, CharacterSpawnPointChangingAlgorithm spawnPointChanger,
     BodyAnimationChanger bodyAnimationChanger, BodyAnimationModelsLoader animationModels,
-    IBodyAnimationSelector<ShuffleContext> animationSelector, IRavura ravura, AmplitudeManager amplitudeManager)
+    IBodyAnimationSelector<ShuffleContext> animationSelector, ILevelRavura ravura, AmplitudeManager amplitudeManager)
 {
     private ShuffleModel? _running;
 
