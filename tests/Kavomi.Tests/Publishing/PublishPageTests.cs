@@ -2,6 +2,7 @@ using Engine.UI;
 using Models;
 using Navigation.Args;
 using Navigation.Core;
+using Ravura.Authorization;
 using Ravura.Models.ClientServer;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
@@ -73,6 +74,22 @@ public sealed class PublishPageTests : IDisposable
         var info = _program.Get<DraftChoices>().Find(DRAFT)?.PublishInfo;
         Assert.Equal((VideoAccess.ForTaggedGroups, false, true), (info?.Access, info?.AllowComment, info?.IsFilledIn));
         Assert.Equal([5, 6], info!.SelectedUsers);
+    }
+
+    [Fact]
+    public void A_logout_forgets_whom_a_draft_was_to_be_sent_to_and_the_next_user_gets_nothing_of_it()
+    {
+        var drafts = _program.Get<DraftChoices>();
+        var message = new MessagePublishInfo { MessageText = "Just for you", ShareDestination = new(null, [new Profile { NickName = "robin" }]) };
+        drafts.Keep(NewLevel(""), new(PublishingType.Post, new PublishInfo { Access = VideoAccess.ForFriends }, message));
+
+        drafts.ClearUserData();
+
+        Assert.True(drafts.Find(DRAFT) is { PublishInfo.Access: VideoAccess.ForFriends, MessagePublishInfo: null });
+        var nextUser = new UserProfile();
+        typeof(UserProfile).GetProperty(nameof(UserProfile.GroupId))!.SetValue(nextUser, 3L);
+        _program.Backend.OnGet(nameof(IRavura.Profile), () => nextUser);
+        Assert.Null(drafts.Find(DRAFT));
     }
 
     [Fact]
