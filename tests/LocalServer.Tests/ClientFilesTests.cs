@@ -1,4 +1,5 @@
 using System.Text;
+using Extensions;
 using Newtonsoft.Json;
 using Ravura;
 using Ravura.Authorization;
@@ -43,6 +44,19 @@ public class ClientFilesTests
             [loaded, loaded.CameraController.CameraAnimation, faceVoice.FaceAnimation, faceVoice.VoiceTrack,
                 loaded.SetLocationController.Photo];
         Assert.Equal(contents.Keys, await Task.WhenAll(owners.Select(owner => ReadAsync(ravura, owner))));
+    }
+
+    [Fact]
+    public async Task Nothing_that_can_be_cleared_is_left_after_the_clearing()
+    {
+        await using var server = await TestServer.StartAsync();
+        var ravura = await SignInAsync(server);
+        var video = (await ravura.GetForYouFeedMLVideoListAsync(null, 1, null)).Models[0];
+        await ravura.GetImageAsync($"video/{video.Id}", cache: true);
+
+        await ravura.ClearCacheWithoutKeyFileStorage();
+
+        Assert.Equal((0, true), (await ravura.GetClearableSizeKb(), await ravura.GetCacheSizeKb() > 0));
     }
 
     [Fact]

@@ -58,11 +58,15 @@ public sealed partial class ServerRavura
         }
     }
 
-    public Task<long> GetCacheSizeKb()
+    /// <summary>Answers that may be used again count always, as they are always cleared.</summary>
+    public Task<long> GetCacheSizeKb(params CacheType[] cachesToCount)
     {
         var assets = SetupAssetsCache();
-        return Task.Run(
-            () => assets.GetCacheSizeKb() + (_transport.Cache?.SizeInBytes ?? 0) / 1024 + (_storageFileCache?.GetSizeKb() ?? 0));
+        return Task.Run(() => (_transport.Cache?.SizeInBytes ?? 0) / 1024
+            + (Counts(CacheType.AssetFiles) ? assets.GetCacheSizeKb() : 0)
+            + (Counts(CacheType.FilesStoredByKey) ? _storageFileCache?.GetSizeKb() ?? 0 : 0));
+
+        bool Counts(CacheType cache) => cachesToCount is [] || cachesToCount.Contains(cache);
     }
 
     public Task<FileData?> GetCachedFileDataAsync(IFilesAttachedEntity target, FileInfo fileInfo)

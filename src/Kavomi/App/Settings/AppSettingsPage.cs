@@ -29,6 +29,7 @@ public sealed class AppSettingsPage : AnimatedGenericPage<AppSettingsPageArgs>
     private static readonly string[] LOCALIZATION_TESTS = ["Default", "Display keys", "Display prefixes"];
 
     [Expected] private ScrollView _scrollView = null!;
+    [Expected] private Button _clearCacheButton = null!;
     [Expected] private Label _cacheSize = null!;
     [Expected] private Toggle _haptics = null!;
     [Expected] private Toggle _buttonSounds = null!;
@@ -44,6 +45,8 @@ public sealed class AppSettingsPage : AnimatedGenericPage<AppSettingsPageArgs>
     [Inject] private SettingsLocalization _localization = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private SoundManager _soundManager = null!;
+
+    private readonly LatestAttempt _sizing = new();
 
     public override PageId Id => PageId.AppSettings;
 
@@ -82,21 +85,6 @@ public sealed class AppSettingsPage : AnimatedGenericPage<AppSettingsPageArgs>
 
     public void RateApp() => _popupManager.PushPopupToQueue(new RateAppPopupConfiguration());
 
-    public async void ClearCache()
-    {
-        var result = await _ravura.ClearCacheWithoutKeyFileStorage();
-        if (result.IsSuccess)
-        {
-            _ravura.DeleteTempFiles();
-            _uncompressedBundlesManager.CleanCache();
-        }
-
-        _popupManager.ShowPopup(result.IsSuccess
-            ? new InformationMessageConfiguration { PopupType = PopupType.Success, Title = _localization.CacheCleared }
-            : new InformationPopupConfiguration { PopupType = PopupType.Fail, Description = _localization.CacheNotCleared });
-        RefreshCacheSize();
-    }
-
     /// <summary>Who has no way to log in would lose his account with a single tap.</summary>
     public void AskToLogOut()
     {
@@ -122,6 +110,7 @@ public sealed class AppSettingsPage : AnimatedGenericPage<AppSettingsPageArgs>
 
     protected override void OnInit(PageManager pageManager)
     {
+        _clearCacheButton.OnClick += () => _clearCacheButton.Run(ClearCache);
         _haptics.OnValueChanged += isOn => AppSettings.HapticsEnabled = isOn;
         _buttonSounds.OnValueChanged += OnButtonSoundToggleValueChanged;
         _localizationTestDropdown.Options = [.. LOCALIZATION_TESTS];
@@ -143,6 +132,21 @@ public sealed class AppSettingsPage : AnimatedGenericPage<AppSettingsPageArgs>
             FillWithDots(_localization.BuildNumberLabel, RuntimeBuildInfo.BuildNumber));
         RefreshCacheSize();
         base.OnDisplayStart(args);
+    }
+
+    private async Task ClearCache()
+    {
+        var result = await _ravura.ClearCacheWithoutKeyFileStorage();
+        if (result.IsSuccess)
+        {
+            _ravura.DeleteTempFiles();
+            _uncompressedBundlesManager.CleanCache();
+        }
+
+        _popupManager.ShowPopup(result.IsSuccess
+            ? new InformationMessageConfiguration { PopupType = PopupType.Success, Title = _localization.CacheCleared }
+            : new InformationPopupConfiguration { PopupType = PopupType.Fail, Description = _localization.CacheNotCleared });
+        RefreshCacheSize();
     }
 
     private void LogOut() =>
@@ -168,8 +172,9 @@ public sealed class AppSettingsPage : AnimatedGenericPage<AppSettingsPageArgs>
 
     private async void RefreshCacheSize()
     {
-        var kilobytes = await _ravura.GetCacheSizeKb() + (long)(_uncompressedBundlesManager.GetStorageUseMbs() * STEP);
-        if (!IsDestroyed) _cacheSize.Text = FormatSize(kilobytes * STEP);
+        var token = _sizing.Begin();
+        var kilobytes = await _ravura.GetClearableSizeKb() + (long)(_uncompressedBundlesManager.GetStorageUseMbs() * STEP);
+        if (!IsDestroyed && !token.IsCancellationRequested) _cacheSize.Text = FormatSize(kilobytes * STEP);
     }
 
     private void OnLoggedOut()

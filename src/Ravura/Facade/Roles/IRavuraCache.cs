@@ -20,7 +20,9 @@ public interface IRavuraCache
     Task<Result> ClearCacheAsync(bool deleteUserLoginData, QMEnvironment? targetEnvironment = null, params CacheType[] cachesToClear);
 
     Task<Result> ClearAssetBundleAsync();
-    Task<long> GetCacheSizeKb();
+
+    /// <summary>The size of the named caches, or of all of them.</summary>
+    Task<long> GetCacheSizeKb(params CacheType[] cachesToCount);
 
     Task<FileData?> GetCachedFileDataAsync(IFilesAttachedEntity target, FileInfo fileInfo);
     FileData? GetCachedFileData(IFilesAttachedEntity target, FileInfo fileInfo);
