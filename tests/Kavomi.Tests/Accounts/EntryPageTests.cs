@@ -24,6 +24,22 @@ public sealed class EntryPageTests
         program.WaitForPage(page);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_cannot_get_on_with_his_stored_login_can_log_in_anew(bool isLoginStuck)
+    {
+        using var program = new OpenedProgram(EntryState.NoInternetConnection);
+        AppEntryContext.Current.IsLoginStuck = isLoginStuck;
+        program.WaitForPage(PageId.NoConnectionPage);
+
+        Assert.Equal(isLoginStuck, program.Shows("Log in again"));
+        if (!isLoginStuck) return;
+
+        program.Tap("Log in again");
+        program.WaitForPage(PageId.OnBoardingPage);
+    }
+
     [Fact]
     public void Sign_up_can_be_tried_again_after_a_lost_connection_and_tells_when_it_is_closed()
     {
@@ -57,7 +73,7 @@ public sealed class EntryPageTests
 
         LetSignUp(storage);
         var buttons = World.Current.Scenes.FindComponent<OnBoardingPage>()!.GetComponentsInChildren<Button>();
-        program.WaitUntil(() => buttons.All(button => button.Interactable));
+        program.WaitUntil(() => !buttons.Any(button => button.IsWorking));
         program.Rest(0.5f);
 
         Assert.DoesNotContain(nameof(IRavura.RegisterTemporaryAccount), program.Backend.Calls);

@@ -43,7 +43,7 @@ public sealed class OnBoardingPage : GenericPage<OnBoardingPageArgs>
     protected override void OnInit(PageManager pageManager)
     {
         _signUpAvailability = new SignUpAvailabilityService(_ravura);
-        _signUpButton.OnClick += OnSignUpButtonClicked;
+        _signUpButton.OnClick += () => _signUpButton.Run(SignUp);
         _loginButton.OnClick += _scenarioManager.ExecuteSignIn;
     }
 
@@ -71,13 +71,13 @@ public sealed class OnBoardingPage : GenericPage<OnBoardingPageArgs>
         return film;
     }
 
-    private async void OnSignUpButtonClicked()
+    private async Task SignUp()
     {
-        _signUpButton.Interactable = false;
+        var args = OpenPageArgs;
         try
         {
             var canSignUp = await _signUpAvailability.CanSignUp();
-            var wouldRatherLogIn = !IsDisplayed || _popupManager.IsPopupOpen(PopupType.Login);
+            var wouldRatherLogIn = !IsShowing(args) || _popupManager.IsPopupOpen(PopupType.Login);
             if (wouldRatherLogIn) return;
 
             if (!canSignUp) _registrationBlocker.SetActive(true);
@@ -86,11 +86,7 @@ public sealed class OnBoardingPage : GenericPage<OnBoardingPageArgs>
         }
         catch (HttpRequestException)
         {
-            _snackBarHelper.ShowFailSnackBar(_texts.ConnectionFailed);
-        }
-        finally
-        {
-            _signUpButton.Interactable = true;
+            if (IsShowing(args)) _snackBarHelper.ShowFailSnackBar(_texts.ConnectionFailed);
         }
     }
 }

@@ -30,6 +30,9 @@ public sealed class AppEntryContext
 
     public EntryState State { get; set; }
 
+    /// <summary>The server answers, but has not renewed the stored login. That may pass, so the login is kept.</summary>
+    public bool IsLoginStuck { get; set; }
+
     /// <summary>Lies behind the onboarding page until somebody has signed in.</summary>
     public VideoPlayerCanvas? VideoPlayerCanvas { get; set; }
 

@@ -144,7 +144,7 @@ public sealed class AppEntryPoint : Component
         if (MayWorkLater(ravura, login))
         {
             Log.Warning("The stored login could not be renewed: " + login.ErrorMessage);
-            _context.State = EntryState.NoInternetConnection;
+            (_context.State, _context.IsLoginStuck) = (EntryState.NoInternetConnection, true);
             return;
         }
 
