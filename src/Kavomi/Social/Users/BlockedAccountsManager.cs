@@ -1,3 +1,4 @@
+using Common.Backend;
 using Modules.AssetsStoraging.Core;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
@@ -23,11 +24,19 @@ public interface IBlockedAccountsManager
     bool IsUserBlocked(long groupId);
 }
 
-public sealed class BlockedAccountsManager(ISocialRavura ravura) : IBlockedAccountsManager, IStartupPrefetch, IUserDataOwner
+public sealed class BlockedAccountsManager : IBlockedAccountsManager, IStartupPrefetch, IUserDataOwner
 {
     private const int FORBIDDEN = 403;
 
+    private readonly ISocialRavura _ravura;
+    private readonly ServerMirror<ProfilesResult<Profile>> _list;
     private readonly List<Profile> _blockedAccounts = [];
+
+    public BlockedAccountsManager(ISocialRavura ravura)
+    {
+        _ravura = ravura;
+        _list = new ServerMirror<ProfilesResult<Profile>>(ravura.GetBlockedProfiles, Take);
+    }
 
     public event Action<Profile>? AccountBlocked;
 
@@ -35,7 +44,7 @@ public sealed class BlockedAccountsManager(ISocialRavura ravura) : IBlockedAccou
 
     public bool IsLoaded { get; private set; }
 
-    void IStartupPrefetch.OnLoadingStarted() => _ = Persistently.Ask(Read, isWanted: () => !IsLoaded);
+    void IStartupPrefetch.OnLoadingStarted() => _ = Read();
 
     void IUserDataOwner.ClearUserData() => Forget();
 
@@ -48,36 +57,46 @@ public sealed class BlockedAccountsManager(ISocialRavura ravura) : IBlockedAccou
 
     public async Task<Result> BlockAccount(Profile account)
     {
-        var result = await ravura.BlockUser(account.MainGroupId);
+        var result = await _ravura.BlockUser(account.MainGroupId);
         if (!result.IsSuccess) return result;
 
         if (!IsUserBlocked(account.MainGroupId)) _blockedAccounts.Add(account);
+        OutdateList();
         AccountBlocked?.Invoke(account);
         return result;
     }
 
     public async Task<Result> UnblockAccount(Profile account)
     {
-        var result = await ravura.UnBlockUser(account.MainGroupId);
-        if (result.IsSuccess) _blockedAccounts.RemoveAll(blocked => blocked.MainGroupId == account.MainGroupId);
+        var result = await _ravura.UnBlockUser(account.MainGroupId);
+        if (!result.IsSuccess) return result;
+
+        _blockedAccounts.RemoveAll(blocked => blocked.MainGroupId == account.MainGroupId);
+        OutdateList();
         return result;
     }
 
     public bool IsUserBlocked(long groupId) => _blockedAccounts.Exists(blocked => blocked.MainGroupId == groupId);
 
-    private async Task<ProfilesResult<Profile>> Read()
+    private async Task Read()
     {
-        var answer = await ravura.GetBlockedProfiles();
-        if (answer.IsSuccess)
-        {
-            _blockedAccounts.Clear();
-            _blockedAccounts.AddRange(answer.Profiles ?? []);
-            IsLoaded = true;
-        }
-        else if (answer is { IsError: true, IsLost: false, HttpStatusCode: not FORBIDDEN })
+        var answer = await _list.Refresh();
+        if (answer is { IsError: true, IsLost: false, HttpStatusCode: not FORBIDDEN })
             Log.Error("Failed to get blocked accounts. Reason: " + answer.ErrorMessage);
+    }
 
-        return answer;
+    private void Take(ProfilesResult<Profile> answer)
+    {
+        _blockedAccounts.Clear();
+        _blockedAccounts.AddRange(answer.Profiles ?? []);
+        IsLoaded = true;
+    }
+
+    /// <summary>An answer that is on its way doesn't know the latest change, and whoever waits for it gets another.</summary>
+    private void OutdateList()
+    {
+        _list.Outdate();
+        if (!IsLoaded) _ = Read();
     }
 
     private void Forget()
