@@ -6,6 +6,7 @@ using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Pages.AppSettingsPage;
 using UIManaging.PopupSystem.Popups;
+using UIManaging.SnackBarSystem;
 
 namespace Kavomi.Tests.App;
 
@@ -67,6 +68,18 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal((2, CharacterAccess.Private), (sent.Count, button.Access));
     }
 
+    [Fact]
+    public void Nothing_is_said_about_a_choice_that_a_logout_has_ended()
+    {
+        _program.Backend.On(nameof(IRavura.UpdateCharacterAccess), _ => Task.FromResult<Result>(new CanceledResult()));
+        _program.Open(new PrivacySettingsPageArgs());
+
+        World.Current.Scenes.FindComponent<CharacterPrivacyButton>()!.Access = CharacterAccess.ForFriends;
+        _program.Rest(0.5f);
+
+        Assert.False(_program.Get<SnackBarManager>().IsShowing(SnackBarType.Fail));
+    }
+
     [Theory]
     [InlineData(true, "Cache cleared!")]
     [InlineData(false, "The cache couldn't be cleared. Try again.")]
@@ -108,6 +121,26 @@ public sealed class SettingsTests : IDisposable
         _program.Tap("Try again");
 
         _program.WaitForText("ann");
+    }
+
+    [Fact]
+    public void Who_is_blocked_while_the_list_is_on_its_way_stays_blocked()
+    {
+        var answers = new Queue<TaskCompletionSource<ProfilesResult<Profile>>>([new(), new()]);
+        var (early, late) = (answers.First(), answers.Last());
+        _program.Backend.On(nameof(IRavura.GetBlockedProfiles), _ => answers.Dequeue().Task)
+            .On(nameof(IRavura.BlockUser), _ => Task.FromResult<Result>(new SuccessResult()));
+        _program.WaitForPage(PageId.OnBoardingPage);
+        var blocked = _program.Get<UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging.IBlockedAccountsManager>();
+        var loading = blocked.Initialize();
+
+        _ = blocked.BlockAccount(new Profile { MainGroupId = 7 });
+        early.SetResult(new ProfilesResult<Profile>([]));
+        _program.WaitUntil(() => loading.IsCompleted);
+
+        Assert.True(blocked.IsUserBlocked(7));
+        late.SetResult(new ProfilesResult<Profile>([new Profile { MainGroupId = 7 }]));
+        _program.WaitUntil(() => blocked.IsLoaded);
     }
 
     [Fact]

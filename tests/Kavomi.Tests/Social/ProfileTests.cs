@@ -7,6 +7,7 @@ using Ravura.Models.VideoServer;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Common;
+using UIManaging.Localization;
 using UIManaging.Pages.UserProfile;
 
 namespace Kavomi.Tests.Social;
@@ -105,6 +106,23 @@ public sealed class ProfileTests : IDisposable
         _program.Rest(0.2f);
 
         Assert.Null(shared);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_bio_that_was_not_saved_is_told_wherever_the_user_is(bool hasLeft)
+    {
+        var answer = new TaskCompletionSource<Result>();
+        _program.Backend.On(nameof(IRavura.UpdateUserBio), _ => answer.Task);
+        _program.Open(new EditBioPageArgs(""));
+        _program.Type("Hello");
+        _program.Tap("Save");
+
+        if (hasLeft) _program.Open(new EditProfilePageArgs());
+        answer.SetResult(new ErrorResult("no connection"));
+
+        _program.WaitForText(_program.Get<EditProfileLocalization>().SavingFailed);
     }
 
     [Fact]

@@ -13,7 +13,6 @@ public sealed class EditUserNameState(
     : StateBase<EditNameContext>, IResolvable
 {
     private EditUsernamePageArgs _args = null!;
-    private bool _isMovingNext;
 
     public ITransition MoveNext { get; set; } = null!;
 
@@ -37,15 +36,11 @@ public sealed class EditUserNameState(
             localization.ConfirmYes, () => UpdateUsername(username));
     }
 
-    private async void UpdateUsername(string username)
+    private void UpdateUsername(string username) => _args.Saving!(() =>
     {
-        if (_isMovingNext) return;
-
-        _isMovingNext = true;
         Context.SelectedName = _args.Name = username;
-        await MoveNext.Run();
-        _isMovingNext = false;
-    }
+        return MoveNext.Run();
+    });
 }
 
 /// <summary>Saves the name at once, or lets the user first add a way to log in.</summary>

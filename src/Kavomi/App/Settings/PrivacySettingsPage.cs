@@ -53,11 +53,11 @@ public sealed class PrivacySettingsPage : AnimatedGenericPage<PrivacySettingsPag
 
         _unsavedAccess = access;
         var choice = ++_choices;
-        await _localUser.SetAccessForCharacter(access);
+        var result = await _localUser.SetAccessForCharacter(access);
         if (choice != _choices) return;
 
         _unsavedAccess = null;
-        if (access != StoredAccess) _snackBarHelper.ShowFailSnackBar(_localization.SavingFailed);
+        if (result.IsError && access != StoredAccess) _snackBarHelper.ShowFailSnackBar(_localization.SavingFailed);
         if (!IsDestroyed) ShowAccess();
     }
 }

@@ -24,18 +24,16 @@ public sealed class NavigationBar : Component
     [Inject] private NavigationBarCounts _counts = null!;
     [Inject] private INotificationHandler _notificationHandler = null!;
 
-    private CancellationTokenSource? _tokenSource;
-    private bool _isAsking;
+    private readonly LatestAttempt _counting = new();
 
     protected override void OnEnabled()
     {
-        _tokenSource = new CancellationTokenSource();
         _pageManager.PageDisplayed += SwitchToggles;
         _notificationHandler.NotificationsCleared += ShowStyleCount;
         _notificationHandler.UnreadNotificationAdded += ShowStyleCount;
         ShowStyleCount();
         Show(_crewNotifications, _counts.Crew);
-        _updater.IsRefreshing = () => !_isAsking;
+        _updater.IsRefreshing = () => !_counting.IsUnderWay;
         _updater.CallUpdateFunc = RefreshCrewButtonBubble;
     }
 
@@ -45,8 +43,7 @@ public sealed class NavigationBar : Component
         _notificationHandler.UnreadNotificationAdded -= ShowStyleCount;
         _notificationHandler.NotificationsCleared -= ShowStyleCount;
         _pageManager.PageDisplayed -= SwitchToggles;
-        _tokenSource.CancelAndDispose();
-        _tokenSource = null;
+        _counting.Cancel();
     }
 
     private static void Show(NavBarNotificationBubble bubble, int count)
@@ -64,14 +61,14 @@ public sealed class NavigationBar : Component
         if (!_toggles.Exists(toggle => toggle.TargetPages.Contains(page.PageId))) return;
 
         await RefreshStyleButtonBubble();
-        if (_tokenSource is not null) await RefreshCrewButtonBubble();
+        if (IsActiveAndEnabled) await RefreshCrewButtonBubble();
     }
 
     private async Task RefreshStyleButtonBubble()
     {
         var rewards = await _seasonRewardsHelper.IsClaimableRewardAvailable(forceUpdate: true);
         _counts.Style = rewards + CountReachedBadges();
-        if (_tokenSource is not null) ShowStyleCount();
+        if (IsActiveAndEnabled) ShowStyleCount();
     }
 
     private int CountReachedBadges() =>
@@ -82,14 +79,16 @@ public sealed class NavigationBar : Component
     /// <summary>False when the number could not be had; it is asked for more rarely then.</summary>
     private async Task<bool> RefreshCrewButtonBubble()
     {
-        _isAsking = true;
-        var result = await _ravura.GetChatUnreadMessagesCount(_tokenSource?.Token ?? default);
-        _isAsking = false;
+        var token = _counting.Begin();
+        var result = await _ravura.GetChatUnreadMessagesCount(token);
+        if (token.IsCancellationRequested) return true;
+
+        _counting.Cancel();
         if (result.IsError) Log.Error(result.ErrorMessage ?? "The number of unread messages could not be read.");
         if (!result.IsSuccess) return !result.IsError;
 
         _counts.Crew = result.Count;
-        if (_tokenSource is not null) Show(_crewNotifications, result.Count);
+        Show(_crewNotifications, result.Count);
         return true;
     }
 }

@@ -2,6 +2,7 @@ using System.Text.RegularExpressions;
 using Common;
 using Navigation.Args;
 using Navigation.Core;
+using Ravura.Results;
 using static Common.Constants.ProfileLinks;
 
 namespace UIManaging.Pages.EditProfile;
@@ -48,15 +49,16 @@ public sealed partial class EditBioLinksPage : ProfileEditor<EditBioLinksPageArg
         base.OnDisplayStart(args);
     }
 
-    protected override async Task<string?> SaveChanges()
+    protected override string? FindMistake()
     {
-        var links = _entries.ToDictionary(entry => entry.Key, entry => Complete(entry.Field.Text.Trim()));
-        var wrong = _entries.Where(entry => !IsValid(entry, links[entry.Key])).Select(entry => entry.Service).ToArray();
-        if (wrong.Length > 0) return $"{Localization.LinksNotValid}: {string.Join(", ", wrong)}";
-
-        var result = await LocalUser.SetProfileBioLinks(links);
-        return result.IsSuccess ? null : Localization.SavingFailed;
+        var wrong = _entries.Where(entry => !IsValid(entry, LinkIn(entry))).Select(entry => entry.Service).ToArray();
+        return wrong.Length > 0 ? $"{Localization.LinksNotValid}: {string.Join(", ", wrong)}" : null;
     }
+
+    protected override Task<Result> SaveChanges() =>
+        LocalUser.SetProfileBioLinks(_entries.ToDictionary(entry => entry.Key, LinkIn));
+
+    private static string LinkIn(Entry entry) => Complete(entry.Field.Text.Trim());
 
     private bool IsValid(Entry entry, string link) =>
         link.Length == 0 || link == Original(entry) || IsPageOf(OutsideLinks.Current.BioLinkDomains[entry.Key], link);

@@ -1,5 +1,6 @@
 using Navigation.Args;
 using Navigation.Core;
+using Ravura.Results;
 
 namespace UIManaging.Pages.EditProfile;
 
@@ -33,14 +34,11 @@ public sealed class EditBioPage : ProfileEditor<EditBioPageArgs>
         _bioInputField.Select();
     }
 
-    protected override async Task<string?> SaveChanges()
-    {
-        if (!IsChanged) return null;
+    protected override Task<Result> SaveChanges() =>
+        IsChanged ? LocalUser.SetProfileBio(_bioInputField.Text) : Task.FromResult<Result>(new SuccessResult());
 
-        var result = await LocalUser.SetProfileBio(_bioInputField.Text);
-        if (result.IsSuccess) return null;
-        return result.FailedWith(MODERATION_FAILED_ERROR) ? Localization.BioModerationError : Localization.SavingFailed;
-    }
+    protected override string Explain(Result failure) =>
+        failure.FailedWith(MODERATION_FAILED_ERROR) ? Localization.BioModerationError : base.Explain(failure);
 
     private void CountCharacters(string text) => _charactersCount.Text = $"{_bioInputField.CharacterLimit - text.Length}";
 }

@@ -14,6 +14,9 @@ public sealed class EditUsernamePageArgs(string name) : PageArgs
 
     /// <summary>Gets the name that the user has chosen.</summary>
     public Action<string>? UpdateRequested { get; init; }
+
+    /// <summary>Set by the page, which shows that the name is being saved, and takes no other meanwhile.</summary>
+    public Action<Func<Task>>? Saving { get; set; }
 }
 
 public sealed class EditBioPageArgs(string bio) : PageArgs

@@ -32,6 +32,7 @@ public sealed class EditUsernamePage : EditorPage<EditUsernamePageArgs>
 
     protected override void OnDisplayStart(EditUsernamePageArgs args)
     {
+        args.Saving = ActionButton.Run;
         _inputField.SetTextWithoutNotify(args.Name);
         _usernameInputPanel.OnInputChanged(args.Name, isKnown: !IsChanged);
         var canUpdate = Wait <= TimeSpan.Zero;
@@ -44,6 +45,6 @@ public sealed class EditUsernamePage : EditorPage<EditUsernamePageArgs>
 
     private void OnEndEdit(EditEnd end)
     {
-        if (end.Reason == EditEndReason.KeyboardDone && ActionButton.Interactable) Save();
+        if (end.Reason == EditEndReason.KeyboardDone && ActionButton.CanInteract) Save();
     }
 }

@@ -68,7 +68,7 @@ public sealed class FollowersPage : GenericPage<BaseFollowersPageArgs>
         if (!args.IsLocalUser || tabIndex == BaseFollowersPageArgs.FOLLOWERS_TAB_INDEX) return;
 
         await _recommendationsProvider.PrefetchData();
-        if (IsDestroyed || OpenPageArgs != args || args.InitialTabIndex != tabIndex) return;
+        if (!IsShowing(args) || args.InitialTabIndex != tabIndex) return;
 
         _recommendations.Show(_recommendationsProvider.GetListModel(
             tabIndex == BaseFollowersPageArgs.FRIENDS_TAB_INDEX

@@ -1,4 +1,5 @@
 using Navigation.Args;
+using Ravura.Results;
 using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.EditProfile;
@@ -10,22 +11,27 @@ public abstract class ProfileEditor<TArgs> : EditorPage<TArgs> where TArgs : Pag
 
     protected abstract string SavedMessage { get; }
 
-    public override async void Save()
+    private string Typed => string.Join('\n', GetComponentsInChildren<InputField>(true).Select(input => input.Text));
+
+    public override void Save() => ActionButton.Run(SaveAndLeave);
+
+    /// <summary>Answers what is wrong with the input, or null.</summary>
+    protected virtual string? FindMistake() => null;
+
+    protected abstract Task<Result> SaveChanges();
+
+    protected virtual string Explain(Result failure) => Localization.SavingFailed;
+
+    private async Task SaveAndLeave()
     {
-        var args = OpenPageArgs;
-        ShowError("");
-        ActionButton.IsBusy = true;
-        var error = await SaveChanges();
-        ActionButton.IsBusy = false;
-        if (error is null) _snackBarHelper.ShowSuccessDarkSnackBar(SavedMessage, SnackBarHelper.BRIEF_TIME);
+        var (args, typed, mistake) = (OpenPageArgs, Typed, FindMistake());
+        ShowError(mistake ?? "");
+        if (mistake is not null) return;
 
-        // The user may have left meanwhile.
-        if (IsDestroyed || !IsDisplayed || OpenPageArgs != args) return;
-
-        if (error is null) Manager.MoveBack();
-        else ShowError(error);
+        var result = await SaveChanges();
+        if (result.IsSuccess) _snackBarHelper.ShowSuccessDarkSnackBar(SavedMessage, SnackBarHelper.BRIEF_TIME);
+        if (!IsShowing(args)) _snackBarHelper.ShowIfFailed(result, "The profile was not saved: ", Explain(result));
+        else if (result.IsError) ShowError(Explain(result));
+        else if (Typed == typed) Manager.MoveBack();
     }
-
-    /// <summary>Answers what went wrong, or null.</summary>
-    protected abstract Task<string?> SaveChanges();
 }

@@ -58,9 +58,10 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
     [Inject] private IScenarioManager _scenarioManager = null!;
     [Inject] private FollowRecommendationsListModelProvider _recommendationsProvider = null!;
 
+    private readonly LatestAttempt _loading = new();
+
     private BaseUserProfileHelper _profileHelper = null!;
     private TabModel[] _tabModels = [];
-    private CancellationTokenSource? _tokenSource;
 
     public override PageId Id => PageId.UserProfile;
 
@@ -80,7 +81,6 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
     {
         // One profile may lead to the next on this same page.
         Clear();
-        _tokenSource = new CancellationTokenSource();
         var ownId = _ravura.Profile?.GroupId ?? 0;
         var isLocalUser = args.GroupId == 0 || args.GroupId == ownId;
         _profileHelper = isLocalUser ? _localProfileHelper : _remoteProfileHelper;
@@ -114,18 +114,17 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
     /// <summary>The new video may belong into any of the grids; those out of view load again when they are chosen.</summary>
     private async void OnVideoPublished(Video video)
     {
-        if (_tokenSource is not { Token: var token } || !_profileHelper.IsCurrentUser) return;
+        if (!IsDisplayed || !_profileHelper.IsCurrentUser) return;
 
+        var args = OpenPageArgs;
         foreach (var grid in _userProfileVideosGrids) grid.CleanUp();
         OnTabSelected(ShownTabIndex);
-        if (await _profileHelper.LoadUserProfileAsync(token) && !token.IsCancellationRequested && !IsDestroyed)
-            SetupTabs(_profileHelper.Profile!.KPI);
+        if (await _profileHelper.LoadUserProfileAsync() && IsShowing(args)) SetupTabs(_profileHelper.Profile!.KPI);
     }
 
     private void Clear()
     {
-        _tokenSource.CancelAndDispose();
-        _tokenSource = null;
+        _loading.Cancel();
         _localProfileHelper.End();
         _remoteProfileHelper.End();
         _userPortrait.CleanUp();
@@ -143,7 +142,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
     private async void StartLoadingUI()
     {
         _states.Show(ContentState.Loading);
-        var token = _tokenSource!.Token;
+        var token = _loading.Begin();
         var isLoaded = await _profileHelper.LoadUserProfileAsync(token);
         if (token.IsCancellationRequested || IsDestroyed) return;
 

@@ -205,12 +205,13 @@ public sealed class LocalUserDataHolder : IUserDataOwner
         return result;
     }
 
-    public async Task SetAccessForCharacter(CharacterAccess access)
+    public async Task<Result> SetAccessForCharacter(CharacterAccess access)
     {
         var result = await _ravura.UpdateCharacterAccess(access);
         if (result.IsError) Log.Error($"Failed to update Access to value \"{access}\". Reason: {result.ErrorMessage}");
         if (result.IsSuccess && UserProfile is not null) UserProfile.CharacterAccess = access;
         else if (result.IsLost) await DownloadProfile(refreshUserInfo: false); // it may be set all the same
+        return result;
     }
 
     public async void SetUserGenderId(long id) => await _ravura.UpdateUserGender(id);
