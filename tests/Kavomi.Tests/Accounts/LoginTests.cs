@@ -7,6 +7,7 @@ using Ravura.Models.ClientServer.StartPack;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Common.InputFields;
+using UIManaging.Pages.AccountVerification;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.OnBoardingPage;
 
@@ -55,6 +56,48 @@ public sealed class LoginTests : IDisposable
         _program.Tap("Send a new code");
         Assert.True(_program.Shows("New code in 60 s"));
         Assert.Equal(2, _program.Backend.Calls.Count(call => call == nameof(IRavura.RequestEmailVerificationCode)));
+    }
+
+    [Fact]
+    public void Who_corrects_his_code_while_it_is_checked_can_go_on_with_the_right_one()
+    {
+        var answer = new TaskCompletionSource<LoginResult>();
+        _program.Backend.On(nameof(IRavura.LogInAsync), _ => answer.Task);
+        OpenCodePage();
+        _program.Type("123456");
+        _program.Tap("Continue");
+        _program.Rest(0.1f);
+
+        World.Current.Scenes.FindComponent<VerificationCodePage>()!.GetComponentInChildren<SpecializedInputFieldBase>()!.Select();
+        _program.Erase(1);
+        _program.Type("7");
+        answer.SetResult(new LoginResult("AuthenticatePassword"));
+        _program.Rest(0.5f);
+
+        Assert.True(_program.Shows("Continue"));
+    }
+
+    [Fact]
+    public void The_code_goes_to_the_address_that_was_handed_in_whatever_is_typed_meanwhile()
+    {
+        var (validation, address) = (new TaskCompletionSource<CredentialValidationResult>(), "");
+        _program.Backend.On(nameof(IRavura.ValidateLoginCredentials), _ => validation.Task)
+            .On(nameof(IRavura.RequestEmailVerificationCode), args =>
+            {
+                address = (string)args[0]!;
+                return Soon<Result>(new SuccessResult());
+            });
+        OpenLogin();
+        _program.Tap("E-mail");
+        _program.Rest(0.1f);
+        _program.Enter("sunny@mail.com");
+
+        _program.Select<LoginPopup>();
+        _program.Type("m");
+        validation.SetResult(new CredentialValidationResult(new ValidationResponse { IsValid = true }));
+
+        _program.WaitForPage(PageId.VerificationPage);
+        Assert.Equal("sunny@mail.com", address);
     }
 
     [Fact]

@@ -59,14 +59,15 @@ public sealed class OnBoardingBirthdayPage : OnBoardingBasePage<OnBoardingScroll
 
     protected override async void OnContinueButtonClicked()
     {
+        var args = OpenPageArgs;
         var (month, year) = (_monthScroller.SelectedIndex + 1, _firstYear + _yearScroller.SelectedIndex);
         IsBusy = true;
         if (_signUpService.CountryInfo is null) await _signUpService.Initialize();
-        if (this == null || !IsDisplayed) return;
+        if (!IsShowing(args)) return;
 
         if (_signUpService.CountryInfo is not { } country) OnFailed();
         else if (FindObjection(month, year, country.AgeOfConsent) is { } objection) Refuse(objection);
-        else OpenPageArgs.RequestMoveNext?.Invoke(month, year);
+        else args.RequestMoveNext?.Invoke(month, year);
     }
 
     /// <summary>Who tells only the month counts as born at its end.</summary>

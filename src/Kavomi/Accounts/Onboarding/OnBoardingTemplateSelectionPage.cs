@@ -35,7 +35,7 @@ public sealed class OnBoardingTemplateSelectionPage : GenericPage<OnboardingTemp
     [Inject] private AmplitudeManager _amplitudeManager = null!;
     [Inject] private IInputManager _inputManager = null!;
 
-    private CancellationTokenSource? _tokenSource;
+    private readonly LatestAttempt _loading = new();
 
     public override PageId Id => PageId.OnBoardingTemplateSelection;
 
@@ -58,16 +58,14 @@ public sealed class OnBoardingTemplateSelectionPage : GenericPage<OnboardingTemp
 
     protected override void OnHidingBegin(Action? onComplete)
     {
-        _tokenSource.CancelAndDispose();
-        _tokenSource = null;
+        _loading.Cancel();
         _carouselTemplateList.CleanUp();
         base.OnHidingBegin(onComplete);
     }
 
     private async void LoadTemplates()
     {
-        _tokenSource.CancelAndDispose();
-        var token = (_tokenSource = new CancellationTokenSource()).Token;
+        var token = _loading.Begin();
         _levelEditorButton.Interactable = false;
         _states.Show(ContentState.Loading);
         var result = await _templateService.GetOnBoardingEventTemplates(_templatesCount, skip: 0, token);

@@ -64,8 +64,6 @@ public class OnBoardingTextInputPage<TArgs> : OnBoardingBasePage<TArgs> where TA
 
     [Inject] private OnboardingServerErrorLocalization _errorLocalization = null!;
 
-    private bool _isChecking;
-
     public override PageId Id => PageId.OnBoardingTextInputPage;
 
     protected SpecializedInputFieldBase CurrentRegistrationInputField { get; private set; } = null!;
@@ -85,7 +83,6 @@ public class OnBoardingTextInputPage<TArgs> : OnBoardingBasePage<TArgs> where TA
 
     protected override void OnDisplayStart(TArgs args)
     {
-        _isChecking = false;
         foreach (var field in _registrationInputFields) field.Hide();
         CurrentRegistrationInputField = Array.Find(_registrationInputFields, field => field.Type == args.RegistrationType)
             ?? throw new InvalidOperationException($"The page has no field for {args.RegistrationType}.");
@@ -116,25 +113,17 @@ public class OnBoardingTextInputPage<TArgs> : OnBoardingBasePage<TArgs> where TA
     }
 
     /// <summary>Enter and the button lead here; one check runs at a time.</summary>
-    protected override async void OnContinueButtonClicked()
+    protected override void OnContinueButtonClicked()
     {
-        if (_isChecking || !ContinueButton.Interactable) return;
+        if (ContinueButton.CanInteract) ContinueButton.Run(CheckAndContinue);
+    }
 
-        var args = OpenPageArgs;
-        _isChecking = true;
-        ContinueButton.Interactable = false;
-        string? errorCode;
-        try
-        {
-            args.SetFinishedText?.Invoke(CurrentRegistrationInputField.ApplyTextAlterations());
-            errorCode = await FindError(args);
-        }
-        finally
-        {
-            _isChecking = false;
-        }
-
-        if (IsDestroyed || !IsDisplayed || OpenPageArgs != args) return;
+    private async Task CheckAndContinue()
+    {
+        var (args, text) = (OpenPageArgs, CurrentRegistrationInputField.ApplyTextAlterations());
+        args.SetFinishedText?.Invoke(text);
+        var errorCode = await FindError(args);
+        if (!IsShowing(args) || CurrentRegistrationInputField.ApplyTextAlterations() != text) return;
 
         if (errorCode is null) base.OnContinueButtonClicked();
         else DisplayValidationError(errorCode);

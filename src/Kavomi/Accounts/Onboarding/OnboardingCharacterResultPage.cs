@@ -51,7 +51,7 @@ public sealed class OnboardingCharacterResultPage : GenericPage<OnboardingCharac
         {
             // Nobody is to be kept here by a picture.
             Log.Error($"The new character could not be shown: {exception.Message}");
-            if (!IsDestroyed && IsDisplayed) _confirmButton.Interactable = true;
+            if (IsShowing(args)) _confirmButton.Interactable = true;
         }
     }
 

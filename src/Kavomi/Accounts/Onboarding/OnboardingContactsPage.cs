@@ -43,11 +43,10 @@ public sealed class OnboardingContactsPage : GenericPage<OnboardingContactsPageA
 
     public override PageId Id => PageId.OnboardingContactsPage;
 
-    protected override void OnInit(PageManager pageManager) => _continueButton.OnClick += FollowSelected;
+    protected override void OnInit(PageManager pageManager) => _continueButton.OnClick += () => _continueButton.Run(FollowSelected);
 
     protected override void OnDisplayStart(OnboardingContactsPageArgs args)
     {
-        _continueButton.IsBusy = false;
         _popupOverlay.SetActive(true);
         base.OnDisplayStart(args);
         _popupManager.ShowPopup(
@@ -82,6 +81,7 @@ public sealed class OnboardingContactsPage : GenericPage<OnboardingContactsPageA
 
     private async void ReadContacts()
     {
+        var args = OpenPageArgs;
         OnboardingContactsItemModel[] items;
         try
         {
@@ -92,11 +92,11 @@ public sealed class OnboardingContactsPage : GenericPage<OnboardingContactsPageA
         catch (Exception exception) when (exception is HttpRequestException or UnauthorizedAccessException or IOException)
         {
             Log.Error($"[{nameof(OnboardingContactsPage)}] Failed to read contacts # {exception.Message}");
-            if (!IsDestroyed && IsDisplayed) MoveNext();
+            if (IsShowing(args)) MoveNext();
             return;
         }
 
-        if (!IsDestroyed && IsDisplayed) Show(items);
+        if (IsShowing(args)) Show(items);
     }
 
     /// <summary>Null for somebody whose profile does not load.</summary>
@@ -128,14 +128,11 @@ public sealed class OnboardingContactsPage : GenericPage<OnboardingContactsPageA
         : string.Format(_localization.FollowButtonFormat, _selection.SelectedItems.Count);
 
     /// <summary>Whom the server does not let the user follow is no reason to keep him here.</summary>
-    private async void FollowSelected()
+    private async Task FollowSelected()
     {
-        _continueButton.IsBusy = true;
+        var args = OpenPageArgs;
         await Task.WhenAll(_selection.SelectedItems.Select(item => _ravura.StartFollow(item.Id)));
-        if (IsDestroyed || !IsDisplayed) return;
-
-        _continueButton.IsBusy = false;
-        OpenPageArgs.OnContinueButtonClick?.Invoke();
+        if (IsShowing(args)) args.OnContinueButtonClick?.Invoke();
     }
 }
 

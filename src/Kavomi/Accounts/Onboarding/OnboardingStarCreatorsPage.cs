@@ -33,14 +33,13 @@ public sealed class OnboardingStarCreatorsPage : GenericPage<OnboardingStarCreat
 
     protected override void OnInit(PageManager pageManager)
     {
-        _continueButton.OnClick += FollowMarked;
+        _continueButton.OnClick += () => _continueButton.Run(FollowMarked);
         _states.RetryRequested += () => LoadCreators(OpenPageArgs);
     }
 
     protected override void OnDisplayStart(OnboardingStarCreatorsPageArgs args)
     {
         Show([]);
-        _continueButton.IsBusy = false;
         base.OnDisplayStart(args);
         LoadCreators(args);
     }
@@ -49,7 +48,7 @@ public sealed class OnboardingStarCreatorsPage : GenericPage<OnboardingStarCreat
     {
         _states.Show(ContentState.Loading);
         var result = await _ravura.GetStarCreatorsInYourCountry();
-        if (IsDestroyed || OpenPageArgs != args) return;
+        if (!IsShowing(args)) return;
 
         _states.Show(result.IsSuccess ? ContentState.Content : ContentState.Failed);
         if (result.IsError) Log.Error(result.ErrorMessage ?? "The star creators did not load.");
@@ -69,11 +68,11 @@ public sealed class OnboardingStarCreatorsPage : GenericPage<OnboardingStarCreat
         }
     }
 
-    private async void FollowMarked()
+    private async Task FollowMarked()
     {
-        _continueButton.IsBusy = true;
+        var args = OpenPageArgs;
         await Task.WhenAll(_creators.Where(creator => creator.IsMarkedToFollow).Select(creator => _ravura.StartFollow(creator.GroupId)));
-        if (!IsDestroyed && IsDisplayed) OpenPageArgs.OnContinueButtonClick?.Invoke();
+        if (IsShowing(args)) args.OnContinueButtonClick?.Invoke();
     }
 }
 

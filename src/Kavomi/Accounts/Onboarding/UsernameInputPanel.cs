@@ -45,17 +45,7 @@ public sealed class UsernameInputPanel : Component
         InputValidated?.Invoke(false);
     }
 
-    public async void Randomize()
-    {
-        _randomizeButton.Interactable = false;
-        var former = _name;
-        var name = await _signUpService.GetNextUsernameSuggestion();
-        if (IsDestroyed) return;
-
-        _randomizeButton.Interactable = true;
-        var isTyping = _name != former;
-        if (name is not null && !isTyping) Take(name);
-    }
+    public void Randomize() => _randomizeButton.Run(TakeRandomName);
 
     protected override void OnCreated() => _randomizeButton.OnClick += () =>
     {
@@ -90,6 +80,14 @@ public sealed class UsernameInputPanel : Component
         ShowProblem(isAnswered ? "" : result.ReasonPhrase);
         if (!isAnswered) _checkTime = Time.UnscaledNow + SECONDS_BETWEEN_TRIES; // or only another name would lead on
         if (result.RequirementFailed.GetValueOrDefault(RequirementType.UsernameTaken)) await OfferOthers(name);
+    }
+
+    private async Task TakeRandomName()
+    {
+        var former = _name;
+        var name = await _signUpService.GetNextUsernameSuggestion();
+        var isTyping = _name != former;
+        if (name is not null && !isTyping && !IsDestroyed) Take(name);
     }
 
     private async Task OfferOthers(string name)

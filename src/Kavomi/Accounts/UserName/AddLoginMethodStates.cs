@@ -41,11 +41,8 @@ public sealed class AddLoginMethodState(
         var result = needsCode
             ? await accountVerificationService.SendVerificationCodeAsync((VerifiableCredentialType)method.Type, method.Input!, isNew: true)
             : await accountVerificationService.AddVerificationMethodAsync(method);
-        if (result.IsError)
-        {
-            _configuration.MoveNextFailed?.Invoke(result.ErrorMessage!);
-            return;
-        }
+        if (result.IsError) _configuration.MoveNextFailed?.Invoke(result.ErrorMessage!);
+        if (!result.IsSuccess) return;
 
         if (!needsCode) await loginMethodsProvider.ReloadAfterChangeAsync();
 
@@ -89,11 +86,8 @@ public sealed class VerificationState(
     {
         amplitudeManager.LogEvent(Context.LoginMethod!.Type == CredentialType.PhoneNumber ? "confirm_phone_code" : "confirm_email_code");
         var result = await accountVerificationService.AddVerificationMethodAsync(Context.LoginMethod);
-        if (result.IsError)
-        {
-            _pageArgs.Refuse(result);
-            return;
-        }
+        if (result.IsError) _pageArgs.Refuse(result);
+        if (!result.IsSuccess) return;
 
         await loginMethodsProvider.ReloadAfterChangeAsync();
         Context.LoginMethodUpdated = true;

@@ -31,6 +31,7 @@ public sealed class AccountVerificationService(
         };
         var result = await ravura.VerifyCredentials(verificationMethod.Type, proof!);
         if (result is { IsSuccess: true, Model.IsSuccessful: true }) return VerificationResult<VerifyUserResponse>.Success(result.Model);
+        if (result.IsRequestCanceled) return VerificationResult<VerifyUserResponse>.Canceled();
 
         var (code, message) = result.IsSuccess ? Explain(result.Model.ErrorCode ?? "") : Explain(result);
         return VerificationResult<VerifyUserResponse>.Error(code, message);
@@ -80,6 +81,7 @@ public sealed class AccountVerificationService(
     {
         var result = await task;
         if (result.IsSuccess) return VerificationResult.Success();
+        if (result.IsRequestCanceled) return VerificationResult.Canceled();
 
         var (code, message) = Explain(result);
         return VerificationResult.Error(code, message);

@@ -59,6 +59,8 @@ namespace UIManaging.Pages.AccountVerification
         [Inject] private OnBoardingLocalization _onBoardingLocalization = null!;
 
         private Routine? _countdown;
+        private string _code = "";
+        private string _checkedCode = "";
 
         public override PageId Id => PageId.VerificationPage;
 
@@ -71,6 +73,7 @@ namespace UIManaging.Pages.AccountVerification
 
         protected override void OnDisplayStart(VerificationCodeArgs args)
         {
+            _code = "";
             _description.Text = args.Description;
             _validationText.SceneObject.SetActive(false);
             _loadingIndicator.SetActive(false);
@@ -98,6 +101,7 @@ namespace UIManaging.Pages.AccountVerification
 
         private void OnValueChanged(string code)
         {
+            _code = code;
             _validationText.SceneObject.SetActive(false);
             ShowContinueButton(code.Length == VERIFICATION_CODE_LENGTH);
             OpenPageArgs.OnValueChanged?.Invoke(code);
@@ -108,6 +112,7 @@ namespace UIManaging.Pages.AccountVerification
             var isUnderWay = _loadingIndicator.IsActive;
             if (isUnderWay) return;
 
+            _checkedCode = _code;
             _loadingIndicator.SetActive(true);
             _continueButton.SceneObject.SetActive(false);
             OpenPageArgs.MoveNextRequested?.Invoke();
@@ -116,6 +121,9 @@ namespace UIManaging.Pages.AccountVerification
         private void OnMoveNextFailed()
         {
             _loadingIndicator.SetActive(false);
+            var hasTypedAnother = _code != _checkedCode;
+            if (hasTypedAnother) return;
+
             _validationText.Restore();
             if (OpenPageArgs.Failure?.ErrorMessage is { } problem) _validationText.GetComponent<Label>()!.Text = problem;
             _validationText.SceneObject.SetActive(true);

@@ -31,8 +31,9 @@ public abstract class VerificationFlowHandler(
     {
         var result = await service.VerifyCredentialsAsync(method);
         if (result.IsError) return VerificationResult.Error(result.ErrorCode!, result.ErrorMessage!);
+        if (result.Model is not { } proof) return VerificationResult.Canceled();
 
-        request.VerificationMethod.VerificationToken = result.Model!.VerificationToken;
+        request.VerificationMethod.VerificationToken = proof.VerificationToken;
         return VerificationResult.Success();
     }
 }
@@ -80,7 +81,7 @@ public sealed class EmailPhoneNumberVerificationFlowHandler(
         {
             var result = await ProveAsync(UserVerificationMethod);
             if (result.IsError) args.Refuse(result);
-            else if (pageManager.IsCurrentPage(PageId.VerificationPage)) await base.MoveNextAsync();
+            else if (result.IsSuccess && pageManager.IsCurrentPage(PageId.VerificationPage)) await base.MoveNextAsync();
         };
         pageManager.MoveNext(args);
         return Task.CompletedTask;

@@ -20,6 +20,11 @@ public sealed record VerificationMethodUpdateResult(
     /// <summary>By the user.</summary>
     public bool IsCanceled { get; private init; }
 
+    public static VerificationMethodUpdateResult Of(
+        VerificationResult result, CredentialType type, VerificationMethodOperationType operationType) => result.IsCanceled
+            ? Canceled()
+            : new(type, operationType, result.IsSuccess, result.ErrorCodeIsUsed ? result.ErrorMessage : null);
+
     public static VerificationMethodUpdateResult Canceled() => new(default, default, IsSuccess: false) { IsCanceled = true };
 }
 

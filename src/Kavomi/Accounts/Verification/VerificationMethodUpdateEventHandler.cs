@@ -18,12 +18,15 @@ public sealed class VerificationMethodUpdateEventHandler(
 
     public void Dispose() => EventBus<VerificationMethodUpdatedEvent>.Unsubscribe(Report);
 
+    /// <summary>Who has left the pages that lead to the change is told where he is.</summary>
     private async void Report(VerificationMethodUpdatedEvent updated)
     {
         var result = updated.Result;
+        if (result.IsCanceled) return;
+
         if (result.IsSuccess && await loginMethodsProvider.ReloadAfterChangeAsync() is { IsRequestCanceled: true }) return;
 
-        if (!pageManager.IsCurrentPage(PageId.ManageAccountPage))
+        if (pageManager.IsCurrentPage(PageId.VerificationPage) || pageManager.IsCurrentPage(PageId.VerificationMethodUpdate))
             pageManager.TryMoveBackTo(PageId.ManageAccountPage, new ManageAccountPageArgs());
 
         var message = string.IsNullOrEmpty(result.Message) ? localization.GetMethodUpdatedMessage(result) : result.Message;

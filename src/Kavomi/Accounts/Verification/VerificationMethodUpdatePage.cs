@@ -41,8 +41,8 @@ namespace UIManaging.Pages.AccountVerification
 
         protected override void OnInit(PageManager pageManager)
         {
-            _continueButton.OnClick += Continue;
-            _inputsHandler.LeadOnWith(_continueButton, Continue);
+            _continueButton.OnClick += ContinueOnce;
+            _inputsHandler.LeadOnWith(_continueButton, ContinueOnce);
         }
 
         protected override void OnDisplayStart(VerificationMethodUpdatePageArgs args)
@@ -53,7 +53,7 @@ namespace UIManaging.Pages.AccountVerification
                 ? string.Format(_localization.UpdatePasswordPageDescription, _localUser.NickName)
                 : _localization.UpdateMethodPageDescription;
             _continueButtonLabel.Text = isPassword ? _localization.FinishButtonLabel : _localization.SendCodeButtonLabel;
-            _continueButton.IsBusy = _continueButton.Interactable = false;
+            _continueButton.Interactable = false;
             base.OnDisplayStart(args);
             _inputsHandler.ChangeVerificationMethod(args.VerificationMethod);
         }
@@ -64,25 +64,21 @@ namespace UIManaging.Pages.AccountVerification
             base.OnHidingBegin(onComplete);
         }
 
-        private static void Complete(VerificationMethodUpdatePageArgs args)
-        {
-            var result = new VerificationMethodUpdateResult(args.VerificationMethod.Type, args.OperationType, IsSuccess: true);
-            EventBus<VerificationMethodUpdatedEvent>.Post(new VerificationMethodUpdatedEvent(result));
-        }
+        private static void Complete(VerificationMethodUpdatePageArgs args, VerificationResult result) =>
+            EventBus<VerificationMethodUpdatedEvent>.Post(new VerificationMethodUpdatedEvent(
+                VerificationMethodUpdateResult.Of(result, args.VerificationMethod.Type, args.OperationType)));
 
-        private async void Continue()
+        private void ContinueOnce() => _continueButton.Run(Continue);
+
+        private async Task Continue()
         {
             var args = OpenPageArgs;
             var isPassword = args.VerificationMethod.Type == CredentialType.Password;
             var input = args.VerificationMethod.Input;
-            _continueButton.IsBusy = true;
             var result = await (isPassword ? UpdateVerificationMethodAsync(args) : SendCodeAsync(args.VerificationMethod));
-            if (isPassword && !result.IsError) Complete(args);
+            if (isPassword && (!result.IsError || !IsShowing(args))) Complete(args, result);
+            if (!IsShowing(args)) return;
 
-            var hasLeft = IsDestroyed || !IsDisplayed || OpenPageArgs != args;
-            if (hasLeft) return;
-
-            _continueButton.IsBusy = false;
             if (result.IsError) _inputsHandler.ShowValidationError(Explain(args.VerificationMethod, result));
             else if (!isPassword && args.VerificationMethod.Input == input) AskForCode(args);
         }
@@ -104,8 +100,8 @@ namespace UIManaging.Pages.AccountVerification
             codePage.MoveNextRequested = async () =>
             {
                 var result = await UpdateVerificationMethodAsync(args);
-                if (result.IsError) codePage.Refuse(result);
-                else Complete(args);
+                if (result.IsError && Manager.IsCurrentPage(PageId.VerificationPage)) codePage.Refuse(result);
+                else Complete(args, result);
             };
             Manager.MoveNext(codePage);
         }

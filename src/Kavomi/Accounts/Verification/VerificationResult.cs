@@ -5,9 +5,11 @@ public sealed class VerificationResult
 {
     private const string ALREADY_USED_ERROR_CODE_SUFFIX = "_USED";
 
+    public bool IsSuccess => !IsError && !IsCanceled;
+
     public bool IsError { get; private init; }
 
-    /// <summary>By the user.</summary>
+    /// <summary>By the user, who may also have logged out.</summary>
     public bool IsCanceled { get; private init; }
 
     public string? ErrorCode { get; private init; }
@@ -29,6 +31,7 @@ public sealed class VerificationResult
 /// <summary>The same for an operation that answers with something.</summary>
 public sealed class VerificationResult<T>
 {
+    /// <summary>Null also when the user has logged out meanwhile.</summary>
     public T? Model { get; private init; }
 
     public bool IsError { get; private init; }
@@ -41,4 +44,6 @@ public sealed class VerificationResult<T>
 
     public static VerificationResult<T> Error(string code, string message) =>
         new() { IsError = true, ErrorCode = code, ErrorMessage = message };
+
+    public static VerificationResult<T> Canceled() => new();
 }

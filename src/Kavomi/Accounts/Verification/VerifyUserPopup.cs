@@ -58,10 +58,10 @@ public sealed class VerifyUserPopup : BasePopup<VerifyUserPopupConfiguration>
     protected override void OnCreated()
     {
         _closeButton.OnClick += Hide;
-        _nextButton.OnClick += Continue;
+        _nextButton.OnClick += () => Verify(_flow!);
         foreach (var (type, button) in Buttons) button.OnClick += () => OnTypeChosen(type);
         _skipButton.OnClick += Skip;
-        _inputsHandler.LeadOnWith(_nextButton, Continue);
+        _inputsHandler.LeadOnWith(_nextButton, () => Verify(_flow!));
     }
 
     protected override void OnConfigure(VerifyUserPopupConfiguration configuration) =>
@@ -69,7 +69,6 @@ public sealed class VerifyUserPopup : BasePopup<VerifyUserPopupConfiguration>
 
     protected override void OnEnabled()
     {
-        _nextButton.IsBusy = false;
         if (Config is not null) Choose(FirstType);
     }
 
@@ -79,15 +78,13 @@ public sealed class VerifyUserPopup : BasePopup<VerifyUserPopupConfiguration>
         _inputsHandler.ChangeVerificationMethod(null);
     }
 
-    private void Continue() => Verify(_flow!);
-
     /// <summary>
     /// For who has lost his old address: the server adds a method without a proof too, and only trusts it later. Without this way the
     /// account would be lost with the next logout.
     /// </summary>
     private void Skip()
     {
-        if (_nextButton.IsBusy) return;
+        if (_nextButton.IsWorking) return;
 
         var request = Config!;
         Hide();
@@ -96,7 +93,7 @@ public sealed class VerifyUserPopup : BasePopup<VerifyUserPopupConfiguration>
 
     private void OnTypeChosen(CredentialType type)
     {
-        if (_nextButton.IsBusy) return;
+        if (_nextButton.IsWorking) return;
 
         if (type.IsLinkable()) Verify(_flowProvider.GetFlowHandler(type, Config!));
         else Choose(type);
@@ -112,16 +109,14 @@ public sealed class VerifyUserPopup : BasePopup<VerifyUserPopupConfiguration>
         _inputsHandler.ChangeVerificationMethod(_flow.UserVerificationMethod);
     }
 
+    private void Verify(VerificationFlowHandler flow) => _nextButton.Run(() => VerifyAndMoveNext(flow));
+
     /// <summary>Only the proof that was begun here leads on, and only while its popup is open.</summary>
-    private async void Verify(VerificationFlowHandler flow)
+    private async Task VerifyAndMoveNext(VerificationFlowHandler flow)
     {
         var shownFlow = _flow;
-        _nextButton.IsBusy = true;
         var result = await TryVerifyAsync(flow);
-        if (IsDestroyed || _flow != shownFlow) return;
-
-        _nextButton.IsBusy = false;
-        if (result.IsCanceled) return;
+        if (IsDestroyed || _flow != shownFlow || result.IsCanceled) return;
         if (result.IsError)
         {
             _inputsHandler.ShowValidationError(result.ErrorMessage!);

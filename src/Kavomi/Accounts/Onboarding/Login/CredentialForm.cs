@@ -109,11 +109,12 @@ public sealed class CredentialForm : Component
     private async void Continue()
     {
         var section = _currentSection!;
+        var credentials = section.Credentials;
         _continueButton.IsBusy = true;
-        var result = await ValidateAsync(section.Credentials);
+        var result = await ValidateAsync(credentials);
         if (IsDestroyed || section != _currentSection) return;
 
-        if (result.IsValid) ValidCredentialsProvided?.Invoke(section.Credentials);
+        if (result.IsValid) ValidCredentialsProvided?.Invoke(credentials);
         else ShowFailure(result.ReasonPhrase);
     }
 

@@ -32,7 +32,7 @@ public static class TypedInputExtensions
         input.InputValidated += isValid => button.Interactable = isValid;
         input.Submitted += () =>
         {
-            if (button.IsBusy) return;
+            if (button.IsBusy || button.IsWorking) return;
 
             if (button.CanInteract) leadOn();
             else input.ResumeTyping();
@@ -60,6 +60,7 @@ public abstract class CredentialSection : Component, ICredentialsProvider, IType
 
     public event Action? Submitted;
 
+    /// <summary>As typed until now.</summary>
     public abstract ICredentials Credentials { get; }
 
     public void Show()

@@ -10,20 +10,12 @@ namespace UIManaging.Pages.OnBoardingPage;
 
 public sealed class OnboardingEmailSection : CredentialSection
 {
-    private readonly EmailCredentials _credentials = new();
-
-    public override ICredentials Credentials => _credentials;
-
-    public string Email => _credentials.Email ?? "";
+    public override ICredentials Credentials => new EmailCredentials { Email = FirstField.Text.Trim() };
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        FirstField.OnValueChanged += text =>
-        {
-            _credentials.Email = text.Trim();
-            Report(new VerificationMethod(CredentialType.Email) { Input = _credentials.Email }.IsInputValid());
-        };
+        FirstField.OnValueChanged += text => Report(new VerificationMethod(CredentialType.Email) { Input = text.Trim() }.IsInputValid());
     }
 }
 
@@ -37,12 +29,10 @@ public sealed partial class OnboardingPhoneSection : CredentialSection
 
     [Inject] private PopupManager _popupManager = null!;
 
-    private readonly PhoneNumberCredentials _credentials = new();
     private CountryCodeProvider _countryCodeProvider = null!;
 
-    public override ICredentials Credentials => _credentials;
-
-    public string Number => _credentials.PhoneNumber ?? "";
+    public override ICredentials Credentials =>
+        new PhoneNumberCredentials { PhoneNumber = NotDialled.Replace(_countryCode.Text + FirstField.Text, "") };
 
     [GeneratedRegex("[^0-9+]")]
     private static partial Regex NotDialled { get; }
@@ -53,7 +43,7 @@ public sealed partial class OnboardingPhoneSection : CredentialSection
         _countryCodeProvider = new CountryCodeProvider();
         _countryCodeProvider.CountryCodeChanged += ShowDialCode;
         _countryCodeButton.OnClick += () => _countryCodeProvider.ShowPicker(_popupManager);
-        FirstField.OnValueChanged += _ => ComposeNumber();
+        FirstField.OnValueChanged += _ => Report();
     }
 
     protected override void OnShown() => _countryCode.Text = $"+{_countryCodeProvider.DefaultCountryCode.DialCode}";
@@ -61,46 +51,31 @@ public sealed partial class OnboardingPhoneSection : CredentialSection
     private void ShowDialCode(int dialCode)
     {
         _countryCode.Text = $"+{dialCode}";
-        ComposeNumber();
+        Report();
     }
 
-    private void ComposeNumber()
-    {
-        _credentials.PhoneNumber = NotDialled.Replace(_countryCode.Text + FirstField.Text, "");
-        Report(FirstField.Text.Length >= SHORTEST_NUMBER);
-    }
+    private void Report() => Report(FirstField.Text.Length >= SHORTEST_NUMBER);
 }
 
 public sealed class UsernameLoginSection : CredentialSection
 {
     [Expected] private InputField _password = null!;
 
-    private UsernameAndPasswordCredentials _credentials = new();
+    public override ICredentials Credentials => new UsernameAndPasswordCredentials { Email = "", Username = Username, Password = _password.Text };
 
-    public override ICredentials Credentials => _credentials;
-
-    public string Username => _credentials.Username ?? "";
+    /// <summary>Some keyboards add a space to a word that they have completed.</summary>
+    private string Username => FirstField.Text.Trim();
 
     protected override void OnCreated()
     {
         base.OnCreated();
         FirstField.OnSubmit += _ => Focus(_password);
-        FirstField.OnValueChanged += text =>
-        {
-            _credentials.Username = text.Trim(); // some keyboards add a space to a word that they have completed
-            Report();
-        };
-        _password.OnValueChanged += text =>
-        {
-            _credentials.Password = text;
-            Report();
-        };
+        FirstField.OnValueChanged += _ => Report();
+        _password.OnValueChanged += _ => Report();
         _password.OnEndEdit += _ => TellOfShortPassword();
     }
 
-    protected override void OnShown() => _credentials = new UsernameAndPasswordCredentials { Email = "" };
-
-    private void Report() => Report(Username.Length > 0 && _credentials.Password?.Length >= Constants.Onboarding.MIN_PASSWORD_LENGTH);
+    private void Report() => Report(Username.Length > 0 && _password.Text.Length >= Constants.Onboarding.MIN_PASSWORD_LENGTH);
 
     /// <summary>Not while it is being typed, when every password is too short at first.</summary>
     private void TellOfShortPassword()
@@ -114,16 +89,13 @@ public sealed class OnboardingPasswordSection : CredentialSection
 {
     [Expected] private RequirementField _requirement = null!;
 
-    private readonly UsernameAndPasswordCredentials _credentials = new();
-
-    public override ICredentials Credentials => _credentials;
+    public override ICredentials Credentials => new UsernameAndPasswordCredentials { Password = FirstField.Text };
 
     protected override void OnCreated()
     {
         base.OnCreated();
         FirstField.OnValueChanged += text =>
         {
-            _credentials.Password = text;
             var isValid = new VerificationMethod(CredentialType.Password) { Input = text }.IsInputValid();
             var status = isValid ? UsernameRequirementStatus.Correct : UsernameRequirementStatus.Incorrect;
             _requirement.UpdateStatus(text.Length == 0 ? UsernameRequirementStatus.Idle : status);

@@ -118,8 +118,7 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
             return;
         }
 
-        var isClosed = !IsActiveAndEnabled || configuration != Config;
-        if (isClosed) return;
+        if (!IsShowing(configuration)) return;
 
         _continueButton.IsBusy = false;
         if (section != _currentSection) return;
@@ -141,21 +140,22 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
         if (_isCloseAskedFor && login is not { IsSuccess: true }) configuration.OnComplete(LoginPopupResult.Close);
         else if (login is not null)
             configuration.OnComplete(login.IsSuccess ? LoginPopupResult.NextNoVerification : LoginPopupResult.Signup);
-        else if (IsActiveAndEnabled && configuration == Config) _continueButton.IsBusy = false;
+        else if (IsShowing(configuration)) _continueButton.IsBusy = false;
     }
 
     /// <summary>Answers how far these credentials lead, or what is wrong with them.</summary>
     private async Task<(LoginPopupResult? Result, string Problem)> Check(CredentialSection section)
     {
-        var validation = await (section switch
+        var credentials = section.Credentials;
+        var validation = await (credentials switch
         {
-            OnboardingEmailSection email => _signInService.ValidateEmail(email.Email),
-            UsernameLoginSection username => _signInService.ValidateUsername(username.Username),
-            _ => _signInService.ValidatePhoneNumber(_phoneSection.Number),
+            EmailCredentials email => _signInService.ValidateEmail(email.Email!),
+            PhoneNumberCredentials phone => _signInService.ValidatePhoneNumber(phone.PhoneNumber!),
+            _ => _signInService.ValidateUsername(((UsernameAndPasswordCredentials)credentials).Username!),
         });
         if (!validation.IsValid) return (null, validation.ReasonPhrase);
 
-        _signInService.SetCredentials(section.Credentials);
+        _signInService.SetCredentials(credentials);
         if (section != _usernameSection) return (LoginPopupResult.Next, "");
 
         var login = await _signInService.LoginUser();

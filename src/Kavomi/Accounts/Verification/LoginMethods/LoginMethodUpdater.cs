@@ -55,8 +55,7 @@ public sealed class LoginMethodUpdater(AccountVerificationService service, ICred
             return new VerificationMethodUpdateResult(type, VerificationMethodOperationType.Add, IsSuccess: false);
 
         var result = await service.AddVerificationMethodAsync(AccountVerificationService.ToVerificationMethodModel(request.Credentials));
-        return new VerificationMethodUpdateResult(
-            type, VerificationMethodOperationType.Add, !result.IsError, result.ErrorCodeIsUsed ? result.ErrorMessage : null);
+        return VerificationMethodUpdateResult.Of(result, type, VerificationMethodOperationType.Add);
     }
 
     /// <summary>A code page on the way is not kept: its code has been used up.</summary>
