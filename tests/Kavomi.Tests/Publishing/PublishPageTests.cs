@@ -80,7 +80,7 @@ public sealed class PublishPageTests : IDisposable
     public void A_logout_forgets_whom_a_draft_was_to_be_sent_to_and_the_next_user_gets_nothing_of_it()
     {
         var drafts = _program.Get<DraftChoices>();
-        var message = new MessagePublishInfo { MessageText = "Just for you", ShareDestination = new(null, [new Profile { NickName = "robin" }]) };
+        var message = new MessagePublishInfo { ShareDestination = new(null, [new Profile { NickName = "robin" }]) };
         drafts.Keep(NewLevel(""), new(PublishingType.Post, new PublishInfo { Access = VideoAccess.ForFriends }, message));
 
         drafts.ClearUserData();

@@ -26,6 +26,8 @@ internal sealed class UserChange(User user, PoorLine line, Deed deed)
     {
         deed.Prepare();
         BeginDeed();
+        var isStarting = user.Pages is null;
+        if (isStarting) return null; // nobody can log out yet
 
         var account = new AccountUser(user);
         var former = user.Get<IRavura>().Token?.Value;

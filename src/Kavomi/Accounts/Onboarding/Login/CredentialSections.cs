@@ -61,7 +61,8 @@ public sealed class UsernameLoginSection : CredentialSection
 {
     [Expected] private InputField _password = null!;
 
-    public override ICredentials Credentials => new UsernameAndPasswordCredentials { Email = "", Username = Username, Password = _password.Text };
+    public override ICredentials Credentials =>
+        new UsernameAndPasswordCredentials { Email = "", Username = Username, Password = _password.Text };
 
     /// <summary>Some keyboards add a space to a word that they have completed.</summary>
     private string Username => FirstField.Text.Trim();
