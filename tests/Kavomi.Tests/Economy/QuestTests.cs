@@ -1,5 +1,6 @@
 using Common;
 using Engine.Files;
+using Modules.QuestManaging;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Gamification;
 using Ravura.Models.ClientServer.StartPack;
@@ -38,9 +39,19 @@ public class QuestTests
 
         program.WaitForText(isPaid ? "2/2" : FAILURE);
         Assert.NotEqual(isPaid, program.Shows(FAILURE));
+    }
 
-        static OnboardingQuestGroup Group(long id) =>
-            new() { Id = id, Title = "", Quests = [], Rewards = [new() { Id = id, SoftCurrency = 20 }] };
+    [Fact]
+    public void Nothing_is_said_about_a_claim_that_a_logout_has_ended()
+    {
+        using var program = new OpenedProgram(backend => AnswerUser(backend)
+            .On(nameof(IRavura.ClaimOnboardingReward), _ => Task.FromResult(ClaimRewardResult.NotAsked(new CanceledResult()))));
+        program.LoadCatalogue(new MetadataStartPack { OnboardingQuests = [Group(1)] });
+
+        program.Get<IQuestManager>().ClaimReward(1);
+
+        program.Rest(1);
+        Assert.False(program.Shows(FAILURE));
     }
 
     [Theory]
@@ -68,6 +79,9 @@ public class QuestTests
 
         program.WaitUntil(() => program.Shows("Claim") != isPaid && program.Shows(FAILURE) != isPaid);
     }
+
+    private static OnboardingQuestGroup Group(long id) =>
+        new() { Id = id, Title = "", Quests = [], Rewards = [new() { Id = id, SoftCurrency = 20 }] };
 
     private StandIn<IRavura> AnswerUser(StandIn<IRavura> backend) => backend
         .On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Task.FromResult(Result<PurchasedAssetsData>.Error("")))
