@@ -62,8 +62,8 @@ internal sealed class CharacterService(
     public Task<Result<CharacterFullInfo>> SaveCharacter(CharacterSaveModel character) => 
         SendModel(character, CharacterEndPoint, isNew: character.Id == 0);
 
-    public Task<Result> UpdateCharacterName(long characterId, string name) =>
-        SendPostRequest(UrlOf($"{characterId}/name/{Uri.EscapeDataString(name)}"));
+    public Task<Result> UpdateCharacterName(long characterId, string name) => SendInTurn(
+        $"name of {characterId}", () => SendPostRequest(UrlOf($"{characterId}/name/{Uri.EscapeDataString(name)}")));
 
     public Task<Result<CharacterFullInfo>> UpdateCharacterThumbnails(long characterId, FileInfo[] thumbnails) =>
         SendWithFiles(

@@ -115,12 +115,13 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
         Refresh();
     }
 
-    /// <summary>Without success the old name comes back into the field.</summary>
+    /// <summary>Without success the old name comes back into the field. Else it stays as it is: the user may be typing again.</summary>
     private async void Rename(CharacterInfo character, string name)
     {
-        if (await _characterManager.SetNameForCharacter(character, name) is { IsError: true })
-            _snackBarHelper.ShowFailSnackBar(_localization.RenamingCharacterFailed);
-        Refresh();
+        var result = await _characterManager.SetNameForCharacter(character, name);
+        if (result.IsError) _snackBarHelper.ShowFailSnackBar(_localization.RenamingCharacterFailed);
+        if (!result.IsSuccess) Refresh();
+        else if (!IsDestroyed) _avatarPanel.SetupGrid(_characters, _characterManager.IsMainCharacter);
     }
 
     private async void EditCharacter(CharacterInfo character)
