@@ -14,6 +14,8 @@ namespace UIManaging.Pages.ManageAccount;
 /// <summary>Tells how the user can log in, and deletes the account.</summary>
 public sealed class ManageAccountPage : AnimatedGenericPage<ManageAccountPageArgs>
 {
+    private const int POLL_MS = 25;
+
     [Expected] private Label _username = null!;
 
     [Inject] private IAuthRavura _ravura = null!;
@@ -54,10 +56,13 @@ public sealed class ManageAccountPage : AnimatedGenericPage<ManageAccountPageArg
     private async void DeleteAccount()
     {
         var isRegisteredWithApple = _ravura.Profile is { RegisteredWithAppleId: true };
-        var result = await _popupManager.ShowLoadingWhile(_localization.Deleting, _userAccountManager.DeleteAccount);
+        var result = await _popupManager.ShowLoadingWhile(_localization.Deleting, _ => _userAccountManager.DeleteAccount());
         if (result.IsSuccess)
         {
+            // Who no longer waits may be on the way to another page, and a move that is asked for meanwhile is dropped.
+            while (Manager.IsChangingPage) await Task.Delay(POLL_MS);
             LogOut();
+            _snackBarHelper.ShowSuccessDarkSnackBar(_localization.Deleted);
             if (isRegisteredWithApple) ExplainAppleToken();
             return;
         }

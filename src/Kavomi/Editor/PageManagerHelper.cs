@@ -31,7 +31,7 @@ public sealed class PageManagerHelper(PageManager pageManager, PopupManager popu
         MoveBehind(overlay, pipArgs, savePrevPageToHistory);
     }
 
-    private SimulatedPageLoadingPopupConfiguration CreateOverlay(string header, Action? onCancel) =>
+    private SimulatedPageLoadingPopupConfiguration CreateOverlay(string header, Action onCancel) =>
         new(header, localization.LoadingProgressMessage) { CancelActionRequested = onCancel };
 
     private void MoveBehind(SimulatedPageLoadingPopupConfiguration overlay, PageArgs args, bool savePrevPageToHistory)

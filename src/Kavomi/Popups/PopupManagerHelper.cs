@@ -276,7 +276,9 @@ public sealed class PopupManagerHelper
         if (_amplitudeManager.GetInAppReviewEnabled()) _popupManager.PushPopupToQueue(new RateAppPopupConfiguration());
     }
 
-    public void ShowWaitVideoPublishOverlay() => OpenPopup(new WaitVideoSharingPopupConfiguration());
+    /// <param name="onClosed">The video is sent, or the user no longer waits for that.</param>
+    public void ShowWaitVideoPublishOverlay(Action onClosed) =>
+        OpenPopup(new WaitVideoSharingPopupConfiguration { OnClose = _ => onClosed() });
 
     public void HideWaitVideoPublishOverlay() => _popupManager.ClosePopupByType(PopupType.WaitVideoSharingPopup);
 
@@ -284,7 +286,7 @@ public sealed class PopupManagerHelper
 
     public void ShowCopyrightFailedPopup() => OpenPopup(new CopyrightFailedPopupConfiguration());
 
-    public void ShowLoadingOverlay(string message, Action? onCancel = null) =>
+    public void ShowLoadingOverlay(string message, Action onCancel) =>
         OpenPopup(new SimulatedPageLoadingPopupConfiguration(message, _loadingOverlayLocalization.LoadingProgressMessage)
         {
             CancelActionRequested = onCancel,

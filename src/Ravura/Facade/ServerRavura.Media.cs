@@ -40,8 +40,9 @@ public sealed partial class ServerRavura
         }
     }
 
-    public Task<SelfieAvatarResult> GetSelfieJsonAsync(byte[] byteImage, string gender, float distance) =>
-        AskForUser(_selfieToAvatar, (service, user) => service.UploadUserPhotoForProcessing(byteImage, gender, distance, user.GroupId));
+    public Task<SelfieAvatarResult> GetSelfieJsonAsync(byte[] byteImage, string gender, float distance, CancellationToken token = default) =>
+        AskForUser(
+            _selfieToAvatar, (service, user) => service.UploadUserPhotoForProcessing(byteImage, gender, distance, user.GroupId, token), token);
 
     public Task<Result<StabilityCreateImageResponse>> GenerateImage(CreateImageRequest req) =>
         Ask(_imageGenerationService, service => service.GenerateImage(req));

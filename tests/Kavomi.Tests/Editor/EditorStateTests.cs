@@ -88,7 +88,10 @@ public class EditorStateTests
         _levels.OnGet(nameof(ILevelManager.IsLevelEmpty), () => false)
             .OnGet(nameof(ILevelManager.CurrentLevel), () => new Level { Id = 7 })
             .On(nameof(ILevelManager.IsLevelModified), _ => Task.FromResult(false));
-        _model.OpeningPageArgs = new LevelEditorArgs { LevelToStartOver = new Level { Id = 7 }, HasRecoveredChanges = isRecovered };
+        _model.OpeningPageArgs = new LevelEditorArgs
+        {
+            LevelToStartOver = new Level { Id = 7 }, HasRecoveredChanges = isRecovered, CancelLoadingAction = () => { },
+        };
 
         Assert.Equal(isRecovered, await _model.HasUserChangedTheOriginalLevel());
     }
@@ -100,8 +103,10 @@ public class EditorStateTests
     [InlineData(true, true, 9, true)]
     public void Takes_that_the_user_came_with_can_be_kept_from_deletion(bool isAllowed, bool newOnly, long eventId, bool canDelete)
     {
-        _model.OpeningPageArgs =
-            new LevelEditorArgs { NewEventsDeletionOnly = newOnly, LevelData = new Level { Event = [new Event { Id = 7 }] } };
+        _model.OpeningPageArgs = new LevelEditorArgs
+        {
+            NewEventsDeletionOnly = newOnly, LevelData = new Level { Event = [new Event { Id = 7 }] }, CancelLoadingAction = () => { },
+        };
         var (deletion, music) = (new DeleteEventFeatureControl(_model), new MusicSelectionFeatureControl());
 
         new LevelEditorFeaturesSetup([deletion, music]).Setup(new LevelEditorSettings

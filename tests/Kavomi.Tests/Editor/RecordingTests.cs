@@ -105,7 +105,7 @@ public sealed class RecordingTests : IDisposable
 
         new RecordingEventSetup(_levels.Object, null!, null!).SetupFirstEvent(new LevelEditorArgs
         {
-            TaskFullInfo = new TaskFullInfo { Id = 7 }, DraftEventData = new DraftEventData(new Event(), null),
+            TaskFullInfo = new TaskFullInfo { Id = 7 }, DraftEventData = new DraftEventData(new Event(), null), CancelLoadingAction = () => { },
         });
 
         Assert.Equal(7, level.SchoolTaskId);

@@ -353,7 +353,7 @@ public sealed class PopupKindTests : IDisposable
     [Fact]
     public void An_overlay_goes_with_the_scene_that_it_waits_for()
     {
-        var overlay = new SimulatedPageLoadingPopupConfiguration("", "");
+        var overlay = new SimulatedPageLoadingPopupConfiguration("", "") { CancelActionRequested = () => { } };
         overlay.HideAfterSceneSwitch(["Stage"]);
         Show(overlay);
 

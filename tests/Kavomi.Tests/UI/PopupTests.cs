@@ -18,7 +18,7 @@ public sealed class PopupTests : IDisposable
               <rect is="DialogPopup"><button field="_yesButton" /><button field="_noButton" /></rect>
             </template>
             """),
-        ("app/templates/LoadingPopup", """<template><rect is="LoadingPopup"><button field="_leaveButton" /></rect></template>"""),
+        ("app/templates/LoadingPopup", """<template><rect is="LoadingPopup"><button is="WayOut" field="_wayOut" /></rect></template>"""),
         ("app/templates/AlertWithTitlePopup", """
             <template>
               <rect is="SamplePopup PopupMotion CanvasGroup" fade-in-delay="0.2"><add is="FadeStep" from="0" to="1" duration="0.5" /></rect>
@@ -174,19 +174,28 @@ public sealed class PopupTests : IDisposable
     public void Whoever_has_stopped_waiting_for_one_thing_waits_for_the_next_to_its_end()
     {
         var (first, second) = (new TaskCompletionSource<bool>(), new TaskCompletionSource<bool>());
-        var timesLeft = 0;
-        _ = _popups.ShowLoadingWhile("one", () => first.Task, onLeft: () => timesLeft++);
+        CancellationToken firstWait = default, secondWait = default;
+        _ = _popups.ShowLoadingWhile("one", token =>
+        {
+            firstWait = token;
+            return first.Task;
+        });
         _popups.ClosePopupByType(PopupType.Loading);
-        _ = _popups.ShowLoadingWhile("two", () => second.Task);
+        _ = _popups.ShowLoadingWhile("two", token =>
+        {
+            secondWait = token;
+            return second.Task;
+        });
 
         first.SetResult(true);
         _app.Step();
         Assert.True(_popups.IsPopupOpen(PopupType.Loading));
+        Assert.True(firstWait.IsCancellationRequested);
+        Assert.False(secondWait.IsCancellationRequested);
 
         second.SetResult(true);
         _app.Step();
         Assert.False(_popups.IsPopupOpen(PopupType.Loading));
-        Assert.Equal(1, timesLeft);
     }
 
     private static DialogPopupConfiguration Dialog(string title, Action<object?>? onClose = null) =>

@@ -35,14 +35,20 @@ internal sealed class FeedFaultsWalk : Walk
         user.TakePicture("not-deleted");
     });
 
-    private static long Delete(User user)
+    internal static long AskToDelete(User user)
     {
         var video = user.WaitFor<FeedManagerView>(feed => feed.TargetVideoView is { IsReady: true }).TargetVideoView!.Video;
         if (video.RatingResult is { IsRewardAvailable: true }) ClaimReward(user);
         user.Tap(Target.Of<Icon>(icon => icon.Symbol.StartsWith("dots-three")).Inside(Target.Of<FeedVideoView>()));
         user.Tap("Delete video");
-        user.Tap(DELETE);
         return video.Id;
+    }
+
+    private static long Delete(User user)
+    {
+        var id = AskToDelete(user);
+        user.Tap(DELETE);
+        return id;
     }
 
     private static void ClaimReward(User user)

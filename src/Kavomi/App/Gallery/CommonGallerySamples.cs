@@ -125,8 +125,11 @@ internal sealed class CommonGallerySamples : IGallerySamples
             ProgressMessage = "Saving",
         };
         yield return new LoadingIndicatorPopupConfiguration();
-        yield return new SimulatedPageLoadingPopupConfiguration("Setting the stage", "Loading");
-        yield return new VideoPublishingLoadingPagePopupConfiguration("Publishing your video", "Saving", new StalledRendering());
+        yield return new SimulatedPageLoadingPopupConfiguration("Setting the stage", "Loading") { CancelActionRequested = () => { } };
+        yield return new VideoPublishingLoadingPagePopupConfiguration("Publishing your video", "Saving", new StalledRendering())
+        {
+            CancelActionRequested = () => { },
+        };
         yield return new ActionSheetUserConfiguration
         {
             PopupType = PopupType.ActionSheetUser,

@@ -29,6 +29,7 @@ public sealed class SettingsLocalization : LocalizedTexts
     public string DeletePopupConfirm => Text();
     public string DeletePopupCancel => Text();
     public string Deleting => Text();
+    public string Deleted => Text();
     public string DeleteFailed => Text();
     public string RevokeAppleTokenPopupTitle => Text();
     public string RevokeAppleTokenPopupDesc => Text();

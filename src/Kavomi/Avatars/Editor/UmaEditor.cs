@@ -98,7 +98,7 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
         _ = _clothesCabinet.UpdatePurchasedWardrobes();
         _responsesCache.Invalidate();
 
-        _loadingOverlay.Show(args.LoadingCancellationRequested ?? args.BackButtonAction);
+        _loadingOverlay.Show(args.OnCancelLoadingRequested);
         _umaEditorPanel.Setup(args);
         if (args is { ShowTaskInfo: true, TaskFullInfo: { } task }) _popupManagerHelper.ShowTaskInfoPopup(task);
         SetupButtonsAndOnboardingElements();
@@ -114,7 +114,7 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
         if (!isShown)
         {
             _snackBarHelper.ShowCharacterLoadingFailedSnackBar();
-            (args.LoadingCancellationRequested ?? args.BackButtonAction)?.Invoke();
+            args.OnCancelLoadingRequested();
             return;
         }
 

@@ -66,5 +66,5 @@ public class UmaEditorArgs : PageArgs
 
     public long? TaskId => TaskFullInfo?.Id;
 
-    public void OnCancelLoadingRequested() => LoadingCancellationRequested?.Invoke();
+    public void OnCancelLoadingRequested() => (LoadingCancellationRequested ?? BackButtonAction)?.Invoke();
 }

@@ -106,5 +106,6 @@ public sealed class LevelPreviewButton : LevelLoadButton
         IsPreviewMode = true,
         NavigationMessage = Terms.Current.Get("DRAFT_OPENING"),
         OnPreviewCompleted = Manager.MoveBack,
+        CancelLoadingAction = Manager.MoveBack,
     });
 }

@@ -85,13 +85,13 @@ public sealed class DraftsPage : GenericPage<DraftsPageArgs>
     private async void Delete(long[] levelIds)
     {
         var results = await _popupManager.ShowLoadingWhile(
-            _loc.DeletingDraftsMessage, () => Task.WhenAll(levelIds.Select(_levelService.DeleteLevelAsync)), onTop: true);
+            _loc.DeletingDraftsMessage, _ => Task.WhenAll(levelIds.Select(_levelService.DeleteLevelAsync)), onTop: true);
         long[] deleted = [.. levelIds.Where((_, index) => results[index].IsSuccess)];
         foreach (var id in deleted) _choices.Forget(id);
         TellOutcome(results, deleted.Length);
         if (IsDestroyed) return;
 
-        ClearSelection();
+        if (SelectedItem?.Level is { } selected && deleted.Contains(selected.Id)) ClearSelection();
         _drafts.Remove(deleted);
     }
 

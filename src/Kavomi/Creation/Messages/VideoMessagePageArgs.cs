@@ -13,7 +13,7 @@ public sealed class VideoMessagePageArgs : PageArgs
     public Level? Original { get; set; }
 
     /// <summary>Leaves before the message could be seen, so it isn't given up.</summary>
-    public Action? CancelLoadingAction { get; set; }
+    public required Action CancelLoadingAction { get; init; }
 
     public Action? OnMoveBackRequested { get; set; }
     public Action<Level>? OnMoveNext { get; set; }

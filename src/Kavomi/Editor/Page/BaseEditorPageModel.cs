@@ -142,7 +142,9 @@ public abstract class BaseEditorPageModel(ILevelManager levelManager, IOutfitFea
 
     public virtual void OnChangeCameraAngleClicked() => ChangeCameraAngleRequested?.Invoke();
 
-    public void ShowLoadingOverlay(string title, Action? onLeft = null) => ShowLoadingIconOverlay?.Invoke(title, onLeft);
+    /// <param name="title">Says what is being done.</param>
+    /// <param name="onLeft">What the way out does. Null only for what needs no network.</param>
+    public void ShowLoadingOverlay(string title, Action? onLeft) => ShowLoadingIconOverlay?.Invoke(title, onLeft);
 
     public void ShowPageLoadingOverlay() => ShowPageLoadingOverlayRequested?.Invoke();
 

@@ -1,20 +1,22 @@
 using System.Collections;
 using Engine.Tweens;
 using Modules.InputHandling;
+using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.Pages.LevelEditor;
 
-/// <summary>Covers an editor during a long wait, and offers a way out when that lasts too long.</summary>
+/// <summary>
+/// Covers an editor during a long wait, and offers a way out when that lasts too long. Only a wait that needs no network has none.
+/// </summary>
 public sealed class EditingPageLoading : Component
 {
     public const float DEFAULT_FADE_DURATION = 0.25f;
     public static string WelcomeMessage => Terms.Current.Get("EDITOR_WELCOME");
 
     private const float DEFAULT_TIMEOUT = 30f;
-    private const float PATIENCE_SECONDS = 5f;
     private const float SEE_THROUGH_ALPHA = 0.75f;
 
     [Expected] private CanvasGroup _canvasGroup = null!;
@@ -37,7 +39,7 @@ public sealed class EditingPageLoading : Component
 
     public void Configure(string message) => _message.Text = message;
 
-    public void Show(bool fadeIn = false, float duration = DEFAULT_FADE_DURATION, Action? onCancel = null) =>
+    public void Show(bool fadeIn, float duration, Action? onCancel) =>
         Show(DEFAULT_TIMEOUT, fadeIn, duration, onCancel);
 
     public void Show(float timeout, bool fadeIn, float duration, Action? onCancel)
@@ -60,9 +62,10 @@ public sealed class EditingPageLoading : Component
         _timeoutRoutine = StartRoutine(OfferCancelling(timeout));
     }
 
+    /// <summary>For the moment until the next page is there.</summary>
     public void ShowDarkOverlay() => ShowDark("", showProgress: false, showSpinner: false, onCancel: null);
 
-    public void ShowDark(string? message, bool showSpinner = true, Action? onCancel = null) =>
+    public void ShowDark(string? message, bool showSpinner, Action? onCancel) =>
         ShowDark(message, showProgress: true, showSpinner, onCancel);
 
     public void ShowDark(string? message, bool showProgress, bool showSpinner, Action? onCancel)
@@ -120,9 +123,9 @@ public sealed class EditingPageLoading : Component
 
     private IEnumerator OfferCancelling(float timeout)
     {
-        yield return Wait.RealSeconds(PATIENCE_SECONDS);
+        yield return Wait.RealSeconds(WayOut.PATIENCE_SECONDS);
         _cancelButton.SceneObject.SetActive(_onCancel is not null);
-        yield return Wait.RealSeconds(timeout - PATIENCE_SECONDS);
+        yield return Wait.RealSeconds(timeout - WayOut.PATIENCE_SECONDS);
         _popupManager.ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.SlowConnection });
     }
 

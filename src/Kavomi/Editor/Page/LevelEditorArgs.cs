@@ -41,7 +41,7 @@ public sealed class LevelEditorArgs : PageArgs
     public IPlayableMusic? Music { get; set; }
     public LevelEditorSettings Settings { get; set; } = null!;
 
-    public Action? CancelLoadingAction { get; set; }
+    public required Action CancelLoadingAction { get; init; }
     public Action? HideLoadingPopupRequested { get; set; }
     public Action<MovingForwardArgs>? OnMovingForwardRequested { get; set; }
     public Action? OnLevelEditorLoaded { get; set; }

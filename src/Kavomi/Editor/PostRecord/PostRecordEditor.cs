@@ -53,7 +53,9 @@ public sealed class PostRecordEditor : Component
         if (!IsIdle) return;
 
         _isPreviewingLevel = true;
-        _loadingOverlay.Show(withCounter: false, Terms.Current.Get("POST_RECORD_PREVIEW"));
+        _loadingOverlay.Show(
+            withCounter: false, Terms.Current.Get("POST_RECORD_PREVIEW"),
+            onLeft: () => _levelManager.CancelPreview(PreviewCleanMode.KeepFirstEvent));
         _player.StopPreview();
         _player.ResumeRendering();
         _editReactions.UnsubscribeFromEvents();
@@ -139,7 +141,8 @@ public sealed class PostRecordEditor : Component
         _player.SwitchTo(item.Event);
     }
 
-    private void ShowLoadingOverlay() => _loadingOverlay.Show(withCounter: false, title: null);
+    /// <summary>Whoever doesn't want to wait for an event goes on with the one before.</summary>
+    private void ShowLoadingOverlay() => _loadingOverlay.Show(withCounter: false, title: null, onLeft: ReturnToShownEvent);
 
     private void OnEventShown()
     {

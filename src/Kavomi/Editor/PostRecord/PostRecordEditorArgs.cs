@@ -34,7 +34,7 @@ public sealed class PostRecordEditorArgs : PageArgs
     public Action<DbModelType>? OnAssetSelectionOpened { get; set; }
     public Action? OnPreviewCompleted { get; set; }
     public Action? OnMoveForwardRequested { get; set; }
-    public Action? CancelLoadingAction { get; set; }
+    public required Action CancelLoadingAction { get; init; }
     public Action<MovingBackData>? OnMovingBackRequested { get; set; }
     public Action<PiPOutfitCreationRequestData>? OnOutfitCreationRequested { get; set; }
     public Action<CreateNewEventRequestData>? OnNewEventCreationRequested { get; set; }

@@ -51,7 +51,7 @@ public sealed class PostRecordEditorExit(
     private async Task<bool> IsLevelModified()
     {
         _isComparing = true;
-        pageModel.ShowLoadingOverlay("");
+        pageModel.ShowLoadingOverlay("", onLeft: null); // compares on this device
         try
         {
             var original = pageModel.OriginalLevelData ?? pageModel.OriginalPostRecordLevel;

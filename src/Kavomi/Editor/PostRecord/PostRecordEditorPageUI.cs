@@ -120,7 +120,7 @@ public sealed class PostRecordEditorPageUI : LevelEditorUiBase
         _pageModel.PostRecordEditorEventSelectionChanged += OnEventSelectionChanged;
         _pageModel.ShowLoadingIconOverlay += (title, onLeft) => _loadingOverlay.Show(withCounter: false, title, onLeft);
         _pageModel.HideLoadingIconOverlay += _loadingOverlay.Hide;
-        _pageModel.ShowPageLoadingOverlayRequested += () =>
+        _pageModel.ShowPageLoadingOverlayRequested += () => // until the next page is there
             _pageLoading.ShowDark(_pageArgs.NavigationMessage, showProgress: false, showSpinner: true, onCancel: null);
         _pageModel.InformationMessageRequested += _popupManagerHelper.ShowInformationMessage;
         _pageModel.SetupSongSelection(_musicSelectionPageModel);
@@ -268,7 +268,7 @@ public sealed class PostRecordEditorPageUI : LevelEditorUiBase
 
     private void OnPreviewOnePiecePlayed()
     {
-        _pageLoading.ShowDark(null);
+        _pageLoading.ShowDark(null, showSpinner: true, onCancel: () => LevelManager.CancelPreview(PreviewCleanMode.KeepFirstEvent));
         _cancelPreviewButton.Hide();
     }
 
@@ -278,7 +278,9 @@ public sealed class PostRecordEditorPageUI : LevelEditorUiBase
         if (_pageArgs.EnablePreviewCancellation) _cancelPreviewButton.Show();
     }
 
-    private void OnTemplateApplyingStarted() => _pageLoading.Show();
+    /// <summary>What the template needs has been fetched by then.</summary>
+    private void OnTemplateApplyingStarted() =>
+        _pageLoading.Show(fadeIn: false, EditingPageLoading.DEFAULT_FADE_DURATION, onCancel: null);
 
     private void OnTemplateApplyingCompleted() => _pageLoading.Hide();
 

@@ -62,7 +62,7 @@ public sealed class LastEventPreviewButton : Component
         if (_levelManager.GetLastEvent() is not { } lastEvent || _levelManager.IsLoadingAssets()) return;
 
         _cameraInputController.Activate(false);
-        _loadingScreen.ShowDark(Terms.Current.Get("PREVIEW_LOADING"));
+        _loadingScreen.ShowDark(Terms.Current.Get("PREVIEW_LOADING"), showSpinner: true, onCancel: null); // all of it is on this device
         _levelManager.PreviewCancelled += ReturnToRecordingMode;
         _levelManager.SaveDayNightControllerValues();
         (_preparedEvent, _editingCharacter) = (_levelManager.GetRequiredTargetEvent(), _levelManager.EditingCharacterSequenceNumber);

@@ -1,3 +1,4 @@
+using UIManaging.Common;
 using UIManaging.Pages.Common.VideoSharing;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
@@ -37,8 +38,12 @@ public sealed class ShareToPopup : BasePopup<ShareToPopupConfiguration>
     protected override void OnHidden() => _shareSelectionPresenter.CleanUp();
 }
 
-/// <summary>Covers everything until its opener closes it.</summary>
+/// <summary>Covers everything until its opener closes it, or the user no longer waits.</summary>
 public sealed class WaitVideoSharingPopup : BasePopup<WaitVideoSharingPopupConfiguration>
 {
+    [Expected] private WayOut _wayOut = null!;
+
+    protected override void OnEnabled() => _wayOut.Offer(Hide);
+
     protected override void OnConfigure(WaitVideoSharingPopupConfiguration configuration) { }
 }

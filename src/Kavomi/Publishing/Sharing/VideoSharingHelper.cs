@@ -35,12 +35,16 @@ public sealed class VideoSharingHelper(
         // The keyboard can still press the button below the overlay.
         if (popupManager.IsPopupOpen(PopupType.WaitVideoSharingPopup)) return;
 
-        popupManagerHelper.ShowWaitVideoPublishOverlay();
+        var isAwaited = true;
+        popupManagerHelper.ShowWaitVideoPublishOverlay(onClosed: () =>
+        {
+            isAwaited = false;
+            popupManager.ClosePopupByType(PopupType.ShareTo);
+        });
         var result = await chatService.PostMessage(destinations.ToMessage(video.Id));
 
         if (result.IsSuccess) snackBarHelper.ShowSuccessDarkSnackBar(localization.VideoShareSuccessSnackbarMessage);
         else snackBarHelper.ShowFailSnackBar(localization.VideoShareFailedSnackbarMessage);
-        popupManagerHelper.HideWaitVideoPublishOverlay();
-        popupManager.ClosePopupByType(PopupType.ShareTo);
+        if (isAwaited) popupManagerHelper.HideWaitVideoPublishOverlay();
     }
 }

@@ -10,7 +10,7 @@ namespace UIManaging.Pages.PublishPage;
 /// <summary>The popups on the way from a level to a published video.</summary>
 public interface IPublishVideoPopupManager
 {
-    void ShowVideoRenderingPopup(IVideoRenderingState videoRenderingState, bool isTaskVideo, PublishingType type, Action? onCanceled);
+    void ShowVideoRenderingPopup(IVideoRenderingState videoRenderingState, bool isTaskVideo, PublishingType type, Action onCanceled);
     void ShowVideoUploadingPopup(float initialProgressValue);
     void HideLoadingOverlay();
     void HideVideoRenderingCountdown();
@@ -24,7 +24,7 @@ public sealed class PublishVideoPopupManager(PopupManager popupManager, ILevelMa
     private VideoPublishingLoadingPagePopupConfiguration? _rendering;
 
     public void ShowVideoRenderingPopup(
-        IVideoRenderingState videoRenderingState, bool isTaskVideo, PublishingType type, Action? onCanceled)
+        IVideoRenderingState videoRenderingState, bool isTaskVideo, PublishingType type, Action onCanceled)
     {
         ForgetRenderingPopup();
         var usualHeader = type == PublishingType.VideoMessage ? texts.MessageSendingHeader : texts.VideoPublishingHeader;

@@ -209,7 +209,7 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
 
     private async void DeleteVideo(long videoId)
     {
-        if (await _popupManager.ShowLoadingWhile(_localization.VideoDeleteLoadingTitle, () => _videoManager.DeleteVideo(videoId)))
+        if (await _popupManager.ShowLoadingWhile(_localization.VideoDeleteLoadingTitle, _ => _videoManager.DeleteVideo(videoId)))
         {
             OnVideoDeleted?.Invoke(videoId);
             _snackBarHelper.ShowInformationSnackBar(_localization.VideoDeletedSnackbarMessage);

@@ -41,6 +41,7 @@ public abstract class PostRecordEditorStateBase(
             OpeningState = Step.OpeningPipState,
             ShowHintsOnDisplay = ShowHints,
             ShowTaskInfo = Step.ShowTaskInfo,
+            CancelLoadingAction = OnCancelLoadingRequested,
             OnMoveForwardRequested = () => Follow(MoveNext),
             OnPreviewCompleted = () => Follow(OnPreviewFinished),
             OnOutfitCreationRequested = OnOutfitCreationRequested,
@@ -62,7 +63,7 @@ public abstract class PostRecordEditorStateBase(
         Follow(MoveBack);
     }
 
-    protected void OnCancelLoadingRequested()
+    private void OnCancelLoadingRequested()
     {
         Context.LevelEditor.IsLoadingCancelled = true;
         Follow(MoveBack);
@@ -92,7 +93,6 @@ public sealed class PostRecordEditorState(PageManager pageManager, PageManagerHe
     protected override void SetupBackRequest(PostRecordEditorArgs args)
     {
         args.CheckIfUserMadeEnoughChangesForTask = true;
-        args.CancelLoadingAction = OnCancelLoadingRequested;
         args.OnMovingBackRequested = OnMovingBack;
     }
 }

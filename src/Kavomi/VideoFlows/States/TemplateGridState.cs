@@ -1,3 +1,4 @@
+using Extensions;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Core;
@@ -12,6 +13,8 @@ public sealed class TemplateGridState(
     PageManager pageManager, PopupManager popupManager, IEntitiesRavura ravura, SnackBarHelper snackBars, ScenarioLocalization texts)
         : LevelFlowState
 {
+    private readonly LatestAttempt _reading = new();
+
     /// <summary>As last read: the way back from the editor must lead here also without a connection.</summary>
     private TemplateInfo? _template;
 
@@ -22,16 +25,19 @@ public sealed class TemplateGridState(
 
     public override ITransition[] Transitions => Filled(MoveNext, MoveBack);
 
+    /// <summary>Whoever led here may have covered the page. Its way out ends the reading.</summary>
     public override async void Run()
     {
-        var result = await ravura.GetEventTemplate(Context.InitialTemplateId!.Value);
+        popupManager.PopupHidden += StopReading;
+        var result = await ravura.GetEventTemplate(Context.InitialTemplateId!.Value, _reading.Begin());
+        popupManager.PopupHidden -= StopReading;
         popupManager.ClosePopupByType(PopupType.Loading);
         if (result.IsSuccess) _template = result.Model;
-        else Log.Error(result.ErrorMessage ?? "");
+        if (result.IsError) Log.Error(result.ErrorMessage ?? "");
 
         if (_template is not { } template)
         {
-            snackBars.ShowFailSnackBar(texts.StartFailed);
+            if (result.IsError) snackBars.ShowFailSnackBar(texts.StartFailed);
             return;
         }
 
@@ -43,5 +49,10 @@ public sealed class TemplateGridState(
             OnBackButtonRequested = () => Follow(MoveBack),
             OnJoinTemplateRequested = () => Follow(MoveNext),
         });
+    }
+
+    private void StopReading(PopupType popup)
+    {
+        if (popup == PopupType.Loading) _reading.Cancel();
     }
 }

@@ -11,7 +11,7 @@ public interface IConverterRavura : ITranscodingService, IImageGenerationService
 /// <summary>From a selfie to the measures of a character.</summary>
 public interface IS2ARavura
 {
-    Task<SelfieAvatarResult> GetSelfieJsonAsync(byte[] byteImage, string gender, float distance);
+    Task<SelfieAvatarResult> GetSelfieJsonAsync(byte[] byteImage, string gender, float distance, CancellationToken token = default);
 }
 
 public interface IContentModerationRavura : IContentModerationService;

@@ -21,9 +21,10 @@ public sealed class SelfieAvatarResult : Result
 public sealed class SelfieToAvatar(string serviceUrl, IRequestHelper requestHelper, ISerializer serializer, QMEnvironment environment)
     : ServiceBase(serviceUrl, requestHelper, serializer)
 {
-    public async Task<SelfieAvatarResult> UploadUserPhotoForProcessing(byte[] byteImage, string gender, float distance, long groupId)
+    public async Task<SelfieAvatarResult> UploadUserPhotoForProcessing(
+        byte[] byteImage, string gender, float distance, long groupId, CancellationToken token = default)
     {
-        if (!await TestConnection()) return new SelfieAvatarResult("Selfie ML service is offline");
+        if (!await TestConnection(token)) return new SelfieAvatarResult("Selfie ML service is offline");
 
         using var client = RequestHelper.CreateClient(addToken: false, addRetryPolicy: true);
         client.DefaultRequestHeaders.Add("emailVerified", "True");
@@ -34,19 +35,19 @@ public sealed class SelfieToAvatar(string serviceUrl, IRequestHelper requestHelp
             { Text(distance.ToString()), "distance", "distance.dat" },
             { Text(environment.ToString()), "env", "environment.dat" },
             { Text(groupId.ToString()), "groupid", "groupId.dat" },
-        });
+        }, token);
         if (!response.IsSuccessStatusCode) return new SelfieAvatarResult(response.ReasonPhrase);
 
         // The service sometimes writes typographic quotes.
-        var answer = await response.Content.ReadAsStringAsync();
+        var answer = await response.Content.ReadAsStringAsync(token);
         var selfie = DeserializeJson<JSONSelfie>(answer.Replace('\u201C', '"').Replace('\u201D', '"'));
         return selfie.success ? new SelfieAvatarResult(selfie) : new SelfieAvatarResult(selfie.request_status);
     }
 
-    private async Task<bool> TestConnection()
+    private async Task<bool> TestConnection(CancellationToken token)
     {
         var request = RequestHelper.CreateRequest(ConcatUrl(Host, "health"), HttpMethod.Get, addToken: false, protobuf: false);
-        var response = await request.SendAsync();
+        var response = await request.SendAsync(token);
         return response.IsSuccess && DeserializeJson<HealthResult>(response.DataAsText)?.Success == true;
     }
 

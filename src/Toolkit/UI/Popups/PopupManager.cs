@@ -1,4 +1,5 @@
 using Common;
+using Extensions;
 using Navigation.Core;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
@@ -67,32 +68,25 @@ public sealed class PopupManager : Component, IUserDataOwner
     }
 
     /// <summary>Covers the page with a title and a wheel until the work has ended, in whatever way, or the user no longer waits.</summary>
-    public async Task<T> ShowLoadingWhile<T>(string title, Func<Task<T>> work, bool onTop = false, Action? onLeft = null)
+    /// <param name="title">Says what is being done.</param>
+    /// <param name="work">
+    /// Its token is cancelled when the user no longer waits. What only fetches something ends with it; a deed goes on, and whoever asked
+    /// for it tells how it has ended.
+    /// </param>
+    /// <param name="onTop">Comes before what only stands beside the page.</param>
+    public async Task<T> ShowLoadingWhile<T>(string title, Func<CancellationToken, Task<T>> work, bool onTop = false)
     {
-        var isWaiting = true;
-        ShowPopup(
-            new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = title, CanBeLeft = true, OnClose = _ => StopWaiting() },
-            onTop);
+        var waiting = new LatestAttempt();
+        var token = waiting.Begin();
+        ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = title, OnClose = _ => waiting.Cancel() }, onTop);
         try
         {
-            return await work();
+            return await work(token);
         }
         finally
         {
             // Who has left may be waiting for something else by now.
-            if (isWaiting)
-            {
-                isWaiting = false;
-                ClosePopupByType(PopupType.Loading);
-            }
-        }
-
-        void StopWaiting()
-        {
-            if (!isWaiting) return;
-
-            isWaiting = false;
-            onLeft?.Invoke();
+            if (!token.IsCancellationRequested) ClosePopupByType(PopupType.Loading);
         }
     }
 

@@ -18,7 +18,7 @@ public static class PopupManagerExtensions
         var leaving = new TaskCompletionSource<T>();
         var cover = new InformationPopupConfiguration
         {
-            PopupType = PopupType.Loading, Title = texts.SettingTheStageHeader, CanBeLeft = true, OnClose = _ => leaving.TrySetCanceled(),
+            PopupType = PopupType.Loading, Title = texts.SettingTheStageHeader, OnClose = _ => leaving.TrySetCanceled(),
         };
         popupManager.ShowPopup(cover, onTop: true);
         var result = await await Task.WhenAny(fetch(), leaving.Task);

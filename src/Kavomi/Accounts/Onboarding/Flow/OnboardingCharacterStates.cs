@@ -55,12 +55,8 @@ public sealed class OnboardingLoadingState(
     }
 
     /// <summary>The page is covered meanwhile: another tap there would begin a login.</summary>
-    private async Task<Result> CreateAccount()
-    {
-        using var waiting = new CancellationTokenSource();
-        return await popupManager.ShowLoadingWhile(
-            Terms.Current.Get("CREATING_ACCOUNT"), () => signUpService.CreateTemporaryAccount(waiting.Token), onLeft: waiting.Cancel);
-    }
+    private Task<Result> CreateAccount() =>
+        popupManager.ShowLoadingWhile(Terms.Current.Get("CREATING_ACCOUNT"), signUpService.CreateTemporaryAccount);
 
     private async void OnDataFetched()
     {

@@ -1,33 +1,17 @@
-using System.Collections;
-using Extensions;
+using UIManaging.Common;
 
 namespace UIManaging.Pages.UmaEditorPage.Ui;
 
 /// <summary>Covers the editor while it loads, and offers to give up when that takes too long.</summary>
 public sealed class UmaEditorLoadingOverlay : Component
 {
-    private const double CANCEL_BUTTON_APPEAR_TIME = 30;
+    [Expected] private WayOut _wayOut = null!;
 
-    [Expected] private Button _cancelButton = null!;
-
-    private Action? _onCancelButtonClicked;
-
-    public void Show(Action? onCancelClicked)
+    public void Show(Action onCancelled)
     {
-        _onCancelButtonClicked = onCancelClicked;
-        _cancelButton.SetActive(false);
         SceneObject.SetActive(true);
-        StopAllRoutines();
-        StartRoutine(OfferCancel());
+        _wayOut.Offer(onCancelled);
     }
 
     public void Hide() => SceneObject.SetActive(false);
-
-    protected override void OnCreated() => _cancelButton.OnClick += () => _onCancelButtonClicked?.Invoke();
-
-    private IEnumerator OfferCancel()
-    {
-        yield return Wait.Seconds(CANCEL_BUTTON_APPEAR_TIME);
-        _cancelButton.SetActive(true);
-    }
 }

@@ -109,7 +109,7 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
     private async void Delete(CharacterInfo character)
     {
         var result = await _popupManager.ShowLoadingWhile(
-            _localization.DeletingCharacterLoadingTitle, () => _characterManager.DeleteCharacter(character));
+            _localization.DeletingCharacterLoadingTitle, _ => _characterManager.DeleteCharacter(character));
         if (result.IsSuccess) _snackBarHelper.ShowInformationSnackBar(_localization.CharacterDeletedSnackbarMsg, SnackBarHelper.BRIEF_TIME);
         if (result.IsError) _snackBarHelper.ShowFailSnackBar(_localization.DeletingCharacterFailed);
         Refresh();

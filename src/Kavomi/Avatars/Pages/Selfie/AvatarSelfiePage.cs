@@ -105,10 +105,10 @@ public sealed class AvatarSelfiePage : GenericPage<AvatarSelfieArgs>
 
     private async void Analyse(byte[] photo, float distance)
     {
-        var (args, isWanted) = (OpenPageArgs, true);
+        var args = OpenPageArgs;
         var result = await _popupManager.ShowLoadingWhile(
-            _localization.CreatingTitle, () => _ravura.GetSelfieJsonAsync(photo, GenderForService, distance), onLeft: TakeAnother);
-        if (!IsShowing(args) || !isWanted) return;
+            _localization.CreatingTitle, token => _ravura.GetSelfieJsonAsync(photo, GenderForService, distance, token));
+        if (!IsShowing(args)) return;
 
         if (result.IsSuccess)
         {
@@ -117,15 +117,11 @@ public sealed class AvatarSelfiePage : GenericPage<AvatarSelfieArgs>
         }
 
         _avatarSelfieView.StartCapturing();
+        if (result.IsRequestCanceled) return; // the user takes another one
+
         if (result.FailedWith(UNCENTERED_FACE_ERROR))
             _snackBarHelper.ShowInformationSnackBar(_localization.CenterFaceMessage, ADVICE_SECONDS);
         else ShowServerDownPopup();
-
-        void TakeAnother()
-        {
-            isWanted = false;
-            if (IsShowing(args)) _avatarSelfieView.StartCapturing();
-        }
     }
 
     private void ShowServerDownPopup() => _popupManager.ShowPopup(new ServerDownPopupConfiguration

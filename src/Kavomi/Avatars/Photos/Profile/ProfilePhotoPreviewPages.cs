@@ -92,25 +92,26 @@ public sealed class ProfilePhotoPostEditorPage : BaseProfilePhotoPreviewablePage
 
     protected override string ForwardText => IsBackground ? Localization.UseBackground : Localization.UsePhoto;
 
-    /// <summary>Whoever no longer waits may have gone back to the studio by the time the photo has arrived.</summary>
-    protected override async void OnForwardButtonPressed()
-    {
-        var args = OpenPageArgs;
-        var result = await _popupManager.ShowLoadingWhile("", Upload);
-        if (result.IsError) _snackBarHelper.ShowFailSnackBar(Localization.UpdateFailed);
-        if (!result.IsSuccess) return;
-
-        _snackBarHelper.ShowSuccessDarkSnackBar(Localization.UpdateSucceeded);
-        if (!IsShowing(args)) return;
-
-        _photoEditor.Cleanup();
-        Manager.MoveBackTo(args.OnConfirmBackPageId);
-    }
+    protected override void OnForwardButtonPressed() => ForwardButton.Run(UsePhoto);
 
     protected override void OnHidingBegin(Action? onComplete)
     {
         OpenPageArgs.Photo.Destroy();
         base.OnHidingBegin(onComplete);
+    }
+
+    private async Task UsePhoto()
+    {
+        var args = OpenPageArgs;
+        var result = await _popupManager.ShowLoadingWhile("", _ => Upload());
+        if (result.IsError) _snackBarHelper.ShowFailSnackBar(Localization.UpdateFailed);
+        if (!result.IsSuccess) return;
+
+        _snackBarHelper.ShowSuccessDarkSnackBar(Localization.UpdateSucceeded);
+        if (!IsShowing(args)) return; // whoever no longer waits may have gone back to the studio
+
+        _photoEditor.Cleanup();
+        Manager.MoveBackTo(args.OnConfirmBackPageId);
     }
 
     private async Task<Result> Upload()

@@ -60,7 +60,7 @@ public sealed class VideoMessagePage : GenericPage<VideoMessagePageArgs>
             if (!isLoaded)
             {
                 _snackBarHelper.ShowFailSnackBar(_localization.LoadingFailed);
-                args.CancelLoadingAction?.Invoke();
+                args.CancelLoadingAction();
                 return;
             }
 

@@ -20,7 +20,7 @@ public sealed class LevelEditorExit
     public async void Request()
     {
         _inputManager.Enable(false);
-        _pageModel.ShowLoadingOverlay("");
+        _pageModel.ShowLoadingOverlay("", onLeft: null); // compares on this device
         try
         {
             var behaviour = _pageModel.OpeningPageArgs.ExitButtonBehaviour;

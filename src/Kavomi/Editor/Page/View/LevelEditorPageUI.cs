@@ -3,6 +3,7 @@ using Models;
 using Modules.CameraSystem.CameraSystemCore;
 using Modules.LevelManaging.Assets;
 using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.LevelManaging.Editing.Players;
 using Modules.LevelViewPort;
 using Navigation.Args;
 using UIManaging.Localization;
@@ -192,7 +193,8 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
         else World.Current.MainThread.Post(_pageModel.OnLoadingOverlayHidden);
     }
 
-    private void OnLevelPiecePlayingCompleted() => _pageLoading.ShowDark(null);
+    private void OnLevelPiecePlayingCompleted() =>
+        _pageLoading.ShowDark(null, showSpinner: true, onCancel: () => LevelManager.CancelPreview(PreviewCleanMode.KeepFirstEvent));
 
     private void OnPreviewStarted()
     {

@@ -130,7 +130,7 @@ public sealed class LevelEditorPageWardrobeHelper : Component
         var leaving = new TaskCompletionSource();
         _pageModel.ShowLoadingOverlay("", onLeft: () => leaving.TrySetResult());
         await await Task.WhenAny(saving, leaving.Task);
-        if (!saving.IsCompleted) _pageModel.ShowLoadingOverlay(""); // until the scene is back
+        if (!saving.IsCompleted) _pageModel.ShowLoadingOverlay("", onLeft: null); // until the scene is back
     }
 
     /// <summary>One after the other: what the last one still stores would be stored twice.</summary>
@@ -179,7 +179,7 @@ public sealed class LevelEditorPageWardrobeHelper : Component
 
     private async Task BehindSpinner(Func<Task> work)
     {
-        _pageModel.ShowLoadingOverlay("");
+        _pageModel.ShowLoadingOverlay("", onLeft: null); // what goes over the network has a way out of its own
         try
         {
             await work();

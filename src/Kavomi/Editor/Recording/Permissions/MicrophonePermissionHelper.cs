@@ -53,7 +53,7 @@ public sealed class MicrophonePermissionHelper(
             return;
         }
 
-        pageModel.ShowLoadingOverlay(Terms.Current.Get("MICROPHONE_CALIBRATING"));
+        pageModel.ShowLoadingOverlay(Terms.Current.Get("MICROPHONE_CALIBRATING"), onLeft: null); // takes a moment for each device
         RoutineSource.Instance.StartRoutine(AudioDeviceUtils.QueryMicrophones(FinishCalibration));
     }
 

@@ -106,7 +106,6 @@ public sealed class VotingFeedPostRecordEditorState(
     protected override void SetupBackRequest(PostRecordEditorArgs args)
     {
         args.CheckIfUserMadeEnoughChangesForTask = false;
-        args.CancelLoadingAction = OnCancelLoadingRequested;
         args.OnMovingBackRequested = data =>
             popupManager.OfferToExitChallenge(() => Follow(ExitScenario), onGoBack: () => OnMovingBack(data));
     }

@@ -1,3 +1,4 @@
+using Extensions;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Tasks;
@@ -27,31 +28,26 @@ public sealed class VideoPartOfTaskButton : Component
 
     public void Initialize(Video video)
     {
+        _button.ForgetWork();
         _taskId = video.TaskId;
         _taskName.Text = video.TaskName ?? "";
     }
 
-    protected override void OnCreated() => _button.OnClick += OpenTask;
+    protected override void OnCreated() => _button.OnClick += () => _button.Run(OpenTask);
 
-    private async void OpenTask()
+    /// <summary>Ends with the indicator, which goes when the user no longer waits or another page comes.</summary>
+    private async Task OpenTask()
     {
-        var taskId = _taskId;
-        _button.Interactable = false;
-        var indicator = new LoadingIndicatorPopupConfiguration();
+        var (taskId, opening) = (_taskId, new LatestAttempt());
+        var token = opening.Begin();
+        var indicator = new LoadingIndicatorPopupConfiguration { OnClose = _ => opening.Cancel() };
         _popupManager.ShowPopup(indicator, onTop: true);
-        try
-        {
-            var result = await _ravura.GetTaskFullInfoAsync(taskId);
-            _snackBarHelper.ShowIfFailed(result, $"Failed to get task {taskId}: ", Terms.Current.Get("REQUEST_NOT_ANSWERED"));
-            if (result.IsSuccess && IsWanted()) Open(result.Model);
-        }
-        finally
-        {
-            indicator.Hide();
-            if (!IsDestroyed) _button.Interactable = true;
-        }
+        var result = await _ravura.GetTaskFullInfoAsync(taskId, token);
+        if (token.IsCancellationRequested) return;
 
-        bool IsWanted() => !IsDestroyed && IsActiveAndEnabled && _taskId == taskId;
+        indicator.Hide();
+        _snackBarHelper.ShowIfFailed(result, $"Failed to get task {taskId}: ", Terms.Current.Get("REQUEST_NOT_ANSWERED"));
+        if (result.IsSuccess) Open(result.Model);
     }
 
     private void Open(TaskFullInfo task)

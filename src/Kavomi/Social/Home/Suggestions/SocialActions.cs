@@ -101,7 +101,6 @@ public sealed class TrendingTemplateAction(
 
     private void Begin(Universe universe)
     {
-        World.Current.Scenes.Loaded += OnSceneLoaded;
         popupManager.ShowStageLoading(loadingTexts);
         scenarioManager.ExecuteNewLevelCreationBasedOnTemplateSocialAction(new CreateNewLevelBasedOnTemplateScenarioArgs
         {
@@ -111,11 +110,5 @@ public sealed class TrendingTemplateAction(
             ShowGridPage = true,
             Universe = universe,
         });
-    }
-
-    private void OnSceneLoaded(Scene _)
-    {
-        World.Current.Scenes.Loaded -= OnSceneLoaded;
-        popupManager.ClosePopupByType(PopupType.Loading);
     }
 }

@@ -19,7 +19,8 @@ public abstract class BasePageLoadingPopupConfiguration(
 
     public Action? HideActionRequested { get; set; }
 
-    public Action? CancelActionRequested { get; set; }
+    /// <summary>The way out.</summary>
+    public required Action CancelActionRequested { get; init; }
 
     public void Hide() => HideActionRequested?.Invoke();
 

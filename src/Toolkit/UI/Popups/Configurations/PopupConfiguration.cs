@@ -24,8 +24,10 @@ public class InformationPopupConfiguration : PopupConfiguration
 {
     public string? Description { get; set; }
 
-    /// <summary>What is being waited for ends well without the popup.</summary>
-    public bool CanBeLeft { get; set; }
+    /// <summary>
+    /// While the user waits behind the popup. Whoever says no says there why. Closed with null, it tells that nobody waits any more.
+    /// </summary>
+    public bool CanBeLeft { get; set; } = true;
 }
 
 public class AlertPopupConfiguration : InformationPopupConfiguration

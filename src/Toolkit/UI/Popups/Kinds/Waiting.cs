@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Globalization;
 using Modules.InputHandling;
 using Navigation.Core;
@@ -7,14 +6,20 @@ using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.PopupSystem.Popups;
 
-/// <summary>A wheel over the page, until the next page is there or somebody takes it away.</summary>
+/// <summary>A wheel over the page, until the next page is there, somebody takes it away, or the user no longer waits.</summary>
 public sealed class LoadingIndicatorPopup : BasePopup<LoadingIndicatorPopupConfiguration>
 {
+    [Expected] private WayOut _wayOut = null!;
+
     [Inject] private PageManager _pageManager = null!;
 
     protected override void OnConfigure(LoadingIndicatorPopupConfiguration configuration) => configuration.OnHideRequested += Hide;
 
-    protected override void OnEnabled() => _pageManager.PageDisplayed += OnPageDisplayed;
+    protected override void OnEnabled()
+    {
+        _pageManager.PageDisplayed += OnPageDisplayed;
+        _wayOut.Offer(Hide);
+    }
 
     protected override void OnDisabled()
     {
@@ -25,27 +30,16 @@ public sealed class LoadingIndicatorPopup : BasePopup<LoadingIndicatorPopupConfi
     private void OnPageDisplayed(PageData page) => Hide();
 }
 
-/// <summary>Covers the page while something is done. Where that can be left to itself, nobody has to wait for a slow line.</summary>
+/// <summary>Covers the page while something is done. Nobody has to wait for a slow line, unless the configuration says so.</summary>
 public sealed class LoadingPopup : InformationPopup
 {
-    internal const float PATIENCE_SECONDS = 5f;
+    [Expected] private WayOut _wayOut = null!;
 
-    [Expected] private Button _leaveButton = null!;
+    protected override void OnEnabled() => _wayOut.Offer(Hide);
 
-    protected override void OnCreated() => _leaveButton.OnClick += Hide;
-
-    protected override void OnEnabled()
+    protected override void OnUpdate()
     {
-        _leaveButton.SceneObject.SetActive(false);
-        if (Config is { CanBeLeft: true }) StartRoutine(OfferWayOut());
-    }
-
-    private IEnumerator OfferWayOut()
-    {
-        yield return Wait.RealSeconds(PATIENCE_SECONDS);
-        _leaveButton.SceneObject.SetActive(Config!.CanBeLeft);
-        yield return Wait.Until(() => !Config!.CanBeLeft);
-        _leaveButton.SceneObject.SetActive(false);
+        if (Config is { CanBeLeft: false }) _wayOut.Withdraw();
     }
 }
 
@@ -54,21 +48,13 @@ public sealed class ContentSavingPopup : BasePopup<ContentSavingPopupConfigurati
 {
     [Expected] private Label _progressText = null!;
     [Expected] private ProgressSimulator _progressSimulator = null!;
-    [Expected] private Button _leaveButton = null!;
+    [Expected] private WayOut _wayOut = null!;
 
     [Inject] private IBackButtonEventHandler _backButtonEventHandler = null!;
 
-    protected override void OnCreated()
-    {
-        _progressSimulator.ProgressUpdated += ShowProgress;
-        _leaveButton.OnClick += Hide;
-    }
+    protected override void OnCreated() => _progressSimulator.ProgressUpdated += ShowProgress;
 
-    protected override void OnEnabled()
-    {
-        _leaveButton.SceneObject.SetActive(false);
-        StartRoutine(OfferWayOut());
-    }
+    protected override void OnEnabled() => _wayOut.Offer(Hide);
 
     protected override void OnConfigure(ContentSavingPopupConfiguration configuration)
     {
@@ -80,12 +66,6 @@ public sealed class ContentSavingPopup : BasePopup<ContentSavingPopupConfigurati
     {
         _progressSimulator.StopSimulation();
         _backButtonEventHandler.ProcessEvents(true);
-    }
-
-    private IEnumerator OfferWayOut()
-    {
-        yield return Wait.RealSeconds(LoadingPopup.PATIENCE_SECONDS);
-        _leaveButton.SceneObject.SetActive(true);
     }
 
     private void ShowProgress(float progress) =>

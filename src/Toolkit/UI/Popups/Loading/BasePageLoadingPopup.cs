@@ -48,7 +48,7 @@ public abstract class BasePageLoadingPopup<TConfig> : BasePopup<TConfig> where T
 
     protected virtual void RequestCancelAction()
     {
-        Config?.CancelActionRequested?.Invoke();
+        Config?.CancelActionRequested();
         Hide();
     }
 

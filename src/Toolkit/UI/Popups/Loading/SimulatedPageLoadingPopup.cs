@@ -4,13 +4,12 @@ using UIManaging.PopupSystem.Configurations;
 namespace UIManaging.PopupSystem.Popups;
 
 /// <summary>
-/// A loading overlay for work that tells no progress. After half a minute it admits that this takes long. What can be cancelled, can be
-/// much earlier.
+/// A loading overlay for work that tells no progress. It can be cancelled after some seconds, and after half a minute it admits that
+/// this takes long.
 /// </summary>
 public sealed class SimulatedPageLoadingPopup : BasePageLoadingPopup<SimulatedPageLoadingPopupConfiguration>
 {
     private const float DEFAULT_TIMEOUT = 30f;
-    private const float PATIENCE_SECONDS = 5f;
 
     [Expected] private ProgressSimulator _progressSimulator = null!;
 
@@ -21,8 +20,8 @@ public sealed class SimulatedPageLoadingPopup : BasePageLoadingPopup<SimulatedPa
     {
         _progressSimulator.StartSimulation();
         _timeout = RoutineSource.Instance.ExecuteWithRealtimeDelay(DEFAULT_TIMEOUT, AdmitDelay);
-        if (Config?.CancelActionRequested is not null)
-            _patience = RoutineSource.Instance.ExecuteWithRealtimeDelay(PATIENCE_SECONDS, OfferWayOut);
+        _patience = RoutineSource.Instance.ExecuteWithRealtimeDelay(
+            WayOut.PATIENCE_SECONDS, () => CancelButton.SceneObject.SetActive(true));
     }
 
     protected override void CleanUp()
@@ -32,11 +31,6 @@ public sealed class SimulatedPageLoadingPopup : BasePageLoadingPopup<SimulatedPa
         _timeout?.Stop();
     }
 
-    private void AdmitDelay()
-    {
+    private void AdmitDelay() =>
         PopupManager.ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.SlowConnection });
-        OfferWayOut();
-    }
-
-    private void OfferWayOut() => CancelButton.SceneObject.SetActive(true);
 }

@@ -1,0 +1,126 @@
+using Navigation.Args;
+using Navigation.Bar;
+using UIManaging.Common;
+using UIManaging.Pages.DraftsPage;
+using UIManaging.Pages.PublishPage;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Popups;
+
+namespace Kavomi.Walk;
+
+/// <summary>
+/// The server takes every request and says nothing. Whoever doesn't want to wait is back where he was, and is told later how a deed of his
+/// has ended, wherever he is by then.
+/// </summary>
+internal sealed class WaitsWalk : Walk
+{
+    private static readonly Target STOP_WAITING = "Stop waiting";
+    private static readonly Target CANCEL = "Cancel";
+
+    private readonly PoorLine _line = new();
+
+    protected override void Run() => VisitAs("sunny", user =>
+    {
+        user.Tap<NavBarCreateButton>();
+        user.WaitForPage(PageId.CreatePost);
+        LeaveEditor(user, PageId.CreatePost, () => user.Tap<CreateNewLevelButton>(), "Use");
+        LeaveEditor(user, PageId.CreatePost, () => user.Tap<CreateNewVideoMessageButton>(), "Use");
+
+        user.Tap("Me");
+        user.WaitForPage(PageId.UserProfile);
+        LeaveEditor(user, PageId.UserProfile, () => { }, Target.Named("Wardrobe"));
+        new PostRecordUser(user).OpenDrafts();
+        LeaveEditor(user, PageId.DraftsPage, () => user.Tap<DraftItem>(), Target.Of<LevelEditButton>());
+
+        DeleteDraft(user);
+        DeleteVideo(user);
+        UsePhoto(user);
+        DeleteAccount(user);
+    });
+
+    private void LeaveEditor(User user, PageId page, Action prepare, Target open)
+    {
+        prepare();
+        user.Locate(open);
+        _line.Decide = PoorLine.For("cdn/", Fate.Held);
+        user.Tap(open);
+        user.WaitFor(CANCEL);
+        user.TakePictureNow("editor");
+        user.Tap(CANCEL);
+        user.WaitForPage(page);
+        Answer();
+        user.Watch(2);
+        Expect(user.IsAt(page), $"to stay at {page} when the answers come");
+    }
+
+    private void DeleteDraft(User user)
+    {
+        user.Tap<DraftItem>();
+        user.Tap(Target.Named("DeleteDraft"));
+        user.WaitFor("Keep");
+        LeaveDeed(user, "DELETE", ((Target)"Delete").Inside(Target.Of<BasePopup>()));
+        user.PressEscape();
+        user.WaitForPage(PageId.UserProfile);
+        Answer();
+        user.WaitFor("Draft deleted");
+    }
+
+    private void DeleteVideo(User user)
+    {
+        user.Tap<ProfileVideoListItem>(item => item.ContextData is { ShowDrafts: false });
+        user.WaitForPage(PageId.Feed);
+        FeedFaultsWalk.AskToDelete(user);
+        LeaveDeed(user, "DELETE", "Delete");
+        user.PressEscape();
+        user.WaitForPage(PageId.UserProfile);
+        Answer();
+        user.WaitFor("Video deleted");
+    }
+
+    private void UsePhoto(User user)
+    {
+        user.Tap(Target.Named("Photo"));
+        user.Tap("Take a new photo");
+        user.WaitForPage(PageId.ProfilePhotoEditor);
+        user.WaitUntil(() => !user.Get<PopupManagerHelper>().IsLoadingOverlayShowing, "the studio");
+        user.Tap(Target.Named("Shot"));
+        LeaveDeed(user, "POST|PUT|PATCH", "Use as profile photo");
+        user.PressEscape();
+        user.WaitForPage(PageId.ProfilePhotoEditor);
+        Answer();
+        user.WaitFor("Your profile has a new photo");
+        Expect(user.IsAt(PageId.ProfilePhotoEditor), "to stay in the studio");
+        user.PressEscape();
+        user.WaitForPage(PageId.UserProfile);
+    }
+
+    private void DeleteAccount(User user)
+    {
+        user.Tap<OpenSettingsButton>();
+        user.Tap("Manage account");
+        user.Tap("Delete account");
+        user.WaitFor("Delete your account?");
+        LeaveDeed(user, "DELETE", "Delete");
+        user.PressEscape();
+        user.WaitForPage(PageId.AppSettings);
+        Answer();
+        user.WaitForPage(PageId.OnBoardingPage);
+        user.WaitFor("Your account is deleted.");
+    }
+
+    private void LeaveDeed(User user, string requests, Target deed)
+    {
+        _line.Decide = PoorLine.For($"^({requests}) ", Fate.Held);
+        user.Tap(deed);
+        user.WaitFor(STOP_WAITING);
+        user.TakePictureNow("deed");
+        user.Tap(STOP_WAITING);
+        user.WaitUntilGone(STOP_WAITING);
+    }
+
+    private void Answer()
+    {
+        _line.Decide = null;
+        _line.LetGo();
+    }
+}
