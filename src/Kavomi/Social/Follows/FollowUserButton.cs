@@ -1,3 +1,4 @@
+using Extensions;
 using UIManaging.Common;
 using UIManaging.Common.Args.Buttons;
 using UIManaging.Localization;
@@ -24,9 +25,8 @@ public class FollowUserButton : BaseContextDataView<FollowUserButtonArgs>
     [Inject] private PopupManager _popupManager = null!;
     [Inject] protected UserListItemLocalization Localization { get; private set; } = null!;
 
-    private FollowUserButtonArgs? _changing;
-    private CancellationTokenSource? _pause;
-    private Task _request = Task.CompletedTask;
+    /// <summary>Since the last tap on the user that is shown.</summary>
+    private LatestAttempt _pause = new();
 
     protected virtual string FollowButtonText => Localization.FollowButton;
 
@@ -36,9 +36,20 @@ public class FollowUserButton : BaseContextDataView<FollowUserButtonArgs>
     {
         _followButton.OnClick += () => Change(isFollowing: true);
         _unfollowButton.OnClick += OnUnfollowButtonClicked;
+        _followersManager.LocalUserFollowed.Settled += OnSettled;
     }
 
-    protected override void OnInitialized() => RefreshUI(ContextData!.IsFollowing);
+    protected override void OnDestroyed()
+    {
+        _followersManager.LocalUserFollowed.Settled -= OnSettled;
+        base.OnDestroyed();
+    }
+
+    protected override void OnInitialized()
+    {
+        _pause = new LatestAttempt(); // what was tapped for the former user is still sent
+        RefreshUI(ContextData!.IsFollowing);
+    }
 
     private void RefreshUI(bool isFollowing)
     {
@@ -67,54 +78,26 @@ public class FollowUserButton : BaseContextDataView<FollowUserButtonArgs>
 
     protected async void Change(bool isFollowing)
     {
-        var model = ContextData!;
+        var (model, pause) = (ContextData!, _pause);
+        var token = pause.Begin();
         RefreshUI(isFollowing);
-        if (await IsLastTap(model) && model.IsFollowing != isFollowing) Send(model, isFollowing);
+        await Task.Delay(CANCEL_REQUEST_PERIOD_MILLI).WaitWithoutThrowing(token);
+        if (token.IsCancellationRequested) return;
+
+        pause.Cancel();
+        if (model.IsFollowing == isFollowing) return;
+
+        model.IsFollowing = isFollowing;
+        if (isFollowing) _followersManager.FollowUser(model.UserGroupId, onFailure: () => model.IsFollowing = false);
+        else _followersManager.UnfollowUser(model.UserGroupId, onFailure: () => model.IsFollowing = true);
     }
 
-    /// <summary>A further tap on the same user begins the pause anew; one on another user, in a row used again, leaves it alone.</summary>
-    private async Task<bool> IsLastTap(FollowUserButtonArgs model)
+    /// <summary>Another view may have changed it.</summary>
+    private void OnSettled(long groupId, bool isFollowed)
     {
-        if (_changing == model) _pause?.Cancel();
-        var pause = new CancellationTokenSource();
-        (_changing, _pause) = (model, pause);
-        try
-        {
-            await Task.Delay(CANCEL_REQUEST_PERIOD_MILLI, pause.Token);
-        }
-        catch (OperationCanceledException)
-        {
-            return false;
-        }
+        if (ContextData is not { } shown || shown.UserGroupId != groupId) return;
 
-        // The former tap may still be on its way to the server.
-        await _request;
-        if (pause.IsCancellationRequested) return false;
-
-        if (_pause == pause) _pause = null;
-        return true;
-    }
-
-    private void Send(FollowUserButtonArgs model, bool isFollowing)
-    {
-        var answered = new TaskCompletionSource();
-        _request = answered.Task;
-        if (isFollowing) _followersManager.FollowUser(model.UserGroupId, OnSuccess, ShowStored);
-        else _followersManager.UnfollowUser(model.UserGroupId, OnSuccess, ShowStored);
-
-        void OnSuccess()
-        {
-            model.IsFollowing = isFollowing;
-            if (ContextData is { } shown && shown.UserGroupId == model.UserGroupId) shown.IsFollowing = isFollowing;
-            ShowStored();
-        }
-
-        void ShowStored()
-        {
-            // The same user may have been read again meanwhile.
-            if (!IsDestroyed && ContextData is { } shown && shown.UserGroupId == model.UserGroupId && _pause is null)
-                RefreshUI(shown.IsFollowing);
-            answered.TrySetResult();
-        }
+        shown.IsFollowing = isFollowed;
+        if (!_pause.IsUnderWay) RefreshUI(isFollowed);
     }
 }

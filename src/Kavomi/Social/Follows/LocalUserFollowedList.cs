@@ -1,15 +1,20 @@
 using Ravura.Results;
 using Ravura.Services.UserProfile;
+using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Common.FollowersManagement.UserLists;
 
 /// <summary>Whom the signed-in user follows, and the way on and off this list.</summary>
-public sealed class LocalUserFollowedList(IRavura ravura, Func<FollowersManager> followersManager, SnackBarHelper snackBars) : BaseUserList
+public sealed class LocalUserFollowedList(
+    IRavura ravura, Func<FollowersManager> followersManager, OptimisticToggles toggles, SnackBarHelper snackBars) : BaseUserList
 {
-    /// <summary>How often the user has changed whether he follows somebody.</summary>
-    private readonly Dictionary<long, int> _changes = [];
+    /// <summary>What everybody was last told about those for whom the user has changed it.</summary>
+    private readonly Dictionary<long, bool> _told = [];
+
+    /// <summary>Whether somebody is followed by what the server has, after the user has changed it or has failed to.</summary>
+    public event Action<long, bool>? Settled;
 
     public event Action<Profile>? OnStartedFollowingUserEvent;
 
@@ -22,18 +27,52 @@ public sealed class LocalUserFollowedList(IRavura ravura, Func<FollowersManager>
 
     public override Task<ProfilesResult<Profile>> GetNextProfilesAsync(int take, int skip) => ravura.GetFollowedByCurrentUser(take, skip);
 
-    public async void FollowUser(long groupId, Action? onSuccess, Action? onFailure)
+    public void FollowUser(long groupId, Action? onSuccess, Action? onFailure) => Change(groupId, isFollowed: true, onSuccess, onFailure);
+
+    public void UnfollowUser(long groupId, Action? onSuccess, Action? onFailure) => Change(groupId, isFollowed: false, onSuccess, onFailure);
+
+    protected override Task<ProfilesResult<Profile>> GetProfiles() => ravura.GetFollowedByCurrentUser(REQUEST_USER_COUNT, 0);
+
+    /// <summary>After a lost answer, a failure can still turn into a success.</summary>
+    private void Change(long groupId, bool isFollowed, Action? onSuccess, Action? onFailure)
     {
-        CountChange(groupId);
-        var followed = await ravura.StartFollow(groupId);
-        snackBars.ShowIfFailed(followed, $"Failed to follow user {groupId}! Reason: ", Terms.Current.Get("REQUEST_NOT_ANSWERED"));
-        if (followed.IsError) onFailure?.Invoke();
+        var target = new FollowedUser(groupId);
+        if (!toggles.IsUnsettled(target)) _told[groupId] = !isFollowed;
+        Profile? fresh = null;
+        toggles.Send(
+            target, isFollowed, Send, () => ravura.GetProfile(groupId), answer => (fresh = answer.Profile).YouFollowUser, Take);
 
-        var profile = followed.IsLost ? await FindOut(groupId, isFollowed: true) : followed.Profile;
-        if (profile is null) return;
+        async Task<Result> Send()
+        {
+            var result = isFollowed ? await ravura.StartFollow(groupId) : await ravura.StopFollow(groupId);
+            fresh = (result as ProfileResult<Profile>)?.Profile;
+            snackBars.ShowIfFailed(
+                result, $"Failed to {(isFollowed ? "follow" : "unfollow")} user {groupId}! Reason: ", Terms.Current.Get("REQUEST_NOT_ANSWERED"));
+            return result;
+        }
 
+        async void Take(bool isFollowedThere)
+        {
+            var hasWorked = isFollowedThere == isFollowed;
+            Settled?.Invoke(groupId, isFollowedThere);
+            if (!hasWorked) onFailure?.Invoke();
+            if (_told[groupId] != isFollowedThere)
+            {
+                _told[groupId] = isFollowedThere;
+                await (isFollowedThere ? TellFollowed(groupId, fresh) : TellUnfollowed(groupId));
+            }
+
+            if (hasWorked) onSuccess?.Invoke();
+        }
+    }
+
+    private async Task TellFollowed(long groupId, Profile? profile)
+    {
         Log.Info($"User {groupId} is now followed!");
+        profile ??= (await ravura.GetProfile(groupId)).Profile;
         var own = await ravura.GetMyProfile();
+        if (profile is null || !_told[groupId]) return;
+
         AddToCachedList(profile);
         if (own.IsSuccess)
         {
@@ -41,28 +80,21 @@ public sealed class LocalUserFollowedList(IRavura ravura, Func<FollowersManager>
             await followers.GetProfilesAsync();
             followers.AddToCachedList(own.Profile);
         }
+        else Log.Error($"Failed to loaded profile for group with id {ravura.Profile?.GroupId}. Reason: {own.ErrorMessage}");
 
         followersManager().UpdateProfileInRemoteUserLists(groupId, true);
         OnStartedFollowingUserEvent?.Invoke(profile);
         InvokeOnChanged();
         if (profile.UserFollowsYou) OnAddedFriend?.Invoke(profile);
-        onSuccess?.Invoke();
-        if (!own.IsSuccess) Log.Error($"Failed to loaded profile for group with id {ravura.Profile?.GroupId}. Reason: {own.ErrorMessage}");
     }
 
-    public async void UnfollowUser(long groupId, Action? onSuccess, Action? onFailure)
+    private async Task TellUnfollowed(long groupId)
     {
-        CountChange(groupId);
-        var result = await ravura.StopFollow(groupId);
-        snackBars.ShowIfFailed(result, $"Failed to unfollow user {groupId}! Reason: ", Terms.Current.Get("REQUEST_NOT_ANSWERED"));
-        if (result.IsError) onFailure?.Invoke();
-
-        var isStopped = result.IsLost ? await FindOut(groupId, isFollowed: false) is not null : result.IsSuccess;
-        if (!isStopped) return;
-
         Log.Info($"User {groupId} is now unfollowed!");
         followersManager().GetRemoteUserFollower(groupId).RemoveFromCachedList(ravura.Profile?.GroupId ?? 0);
         var fresh = await ravura.GetProfile(groupId);
+        if (_told[groupId]) return;
+
         var former = Profiles?.Find(profile => profile.MainGroupId == groupId);
         RemoveFromCachedList(groupId);
         followersManager().UpdateProfileInRemoteUserLists(groupId, false);
@@ -74,18 +106,8 @@ public sealed class LocalUserFollowedList(IRavura ravura, Func<FollowersManager>
         OnStoppedFollowingUserEvent?.Invoke(profile);
         InvokeOnChanged();
         if (former is { UserFollowsYou: true }) OnRemovedFriend?.Invoke(profile);
-        onSuccess?.Invoke();
     }
 
-    protected override Task<ProfilesResult<Profile>> GetProfiles() => ravura.GetFollowedByCurrentUser(REQUEST_USER_COUNT, 0);
-
-    private void CountChange(long groupId) => _changes[groupId] = _changes.GetValueOrDefault(groupId) + 1;
-
-    /// <summary>The server may have made a change all the same whose answer got lost. Null when it has not, or the user goes on.</summary>
-    private async Task<Profile?> FindOut(long groupId, bool isFollowed)
-    {
-        var change = _changes[groupId];
-        var answer = await Persistently.Ask(() => ravura.GetProfile(groupId), isWanted: () => change == _changes[groupId]);
-        return answer.IsSuccess && change == _changes[groupId] && answer.Profile.YouFollowUser == isFollowed ? answer.Profile : null;
-    }
+    /// <summary>Its switch is one for all views of the user.</summary>
+    private sealed record FollowedUser(long GroupId);
 }

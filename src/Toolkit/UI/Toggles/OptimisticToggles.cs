@@ -25,6 +25,12 @@ public sealed class OptimisticToggles
         if (!_unsettled.TryGetValue(target, out var state)) _unsettled[target] = state = new ServerState { IsOn = !isOn };
         var tap = ++state.Taps;
         var result = await send();
+        if (result.IsRequestCanceled)
+        {
+            _unsettled.Remove(target); // the user has logged out
+            return;
+        }
+
         if (result.IsSuccess) (state.IsOn, state.IsKnown) = (isOn, true);
         else if (result.IsLost) state.IsKnown = false;
         if (tap != state.Taps) return;
