@@ -1,6 +1,8 @@
 using Common;
 using Modules.AssetsStoraging.Core;
 using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
+using Ravura.Results;
 using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.PopupSystem;
@@ -9,15 +11,17 @@ using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.MusicSelection;
 
-/// <summary>Adds a sound to the user's favourites on the server, or takes it out.</summary>
+/// <summary>Adds a sound to the user's favourites, or takes it out, without waiting for the server.</summary>
 public sealed class FavoriteSoundToggle : BaseContextDataView<SoundItemModel>
 {
+    private const int TAKE = 200;
     private const string SOUND_ADDED_TO_FAVORITES_POPUP_DISPLAYED_ONCE_ID = "SoundAddedToFavoritesPopupDisplayedOnce";
 
     [Expected] private Toggle _toggle = null!;
 
     [Inject] private IMusicRavura _ravura = null!;
     [Inject] private IMetadataProvider _catalogue = null!;
+    [Inject] private OptimisticToggles _switches = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private MusicGalleryLocalization _localization = null!;
@@ -34,52 +38,48 @@ public sealed class FavoriteSoundToggle : BaseContextDataView<SoundItemModel>
 
     protected override void OnInitialized() => SetWithoutNotify(ContextData!.IsFavorite);
 
-    private async void ToggleFavoriteSound(bool isOn)
+    private void ToggleFavoriteSound(bool isOn)
     {
         // The row may show another sound by the time the server answers.
         if (ContextData is not { } model) return;
 
-        _toggle.Interactable = false;
-        try
-        {
-            var key = model.Sound.GetKey();
-            if (!await (isOn ? Add(key) : Remove(key)))
-            {
-                if (ContextData == model && _toggle != null) SetWithoutNotify(model.IsFavorite);
-                _snackBarHelper.ShowFailSnackBar(_localization.FavoriteFailedMessage);
-                return;
-            }
+        var key = model.Sound.GetKey();
+        FavouriteMusicInfo? entry = null;
+        _switches.Send(key, isOn, Send, () => FindAmongFavorites(key), answer => (entry = Find(answer, key)) is not null, Take);
 
-            model.IsFavorite = isOn;
-            UpdateCatalogue(key, isOn);
-            ShowMessage(isOn);
-        }
-        finally
+        async Task<Result> Send()
         {
-            if (_toggle != null) _toggle.Interactable = true;
+            if (!isOn) return await _ravura.RemoveSoundFromFavouriteList(key.Type, key.Id);
+
+            var added = await _ravura.AddSoundToFavouriteList(key.Type, key.Id);
+            entry = added.ModelOrNull($"[{nameof(FavoriteSoundToggle)}] Failed to add sound to favorites # ");
+            return added;
+        }
+
+        void Take(bool isFavorite)
+        {
+            if (IsShowing(model)) SetWithoutNotify(isFavorite);
+            model.IsFavorite = isFavorite;
+            UpdateCatalogue(key, isFavorite);
+            if (isFavorite && entry is not null) EventBus<SoundAddedToFavoritesEvent>.Post(new SoundAddedToFavoritesEvent(entry));
+            (isFavorite ? AddedToFavorites : RemovedFormFavorites)?.Invoke(key.Type, key.Id);
+            if (isFavorite == isOn) ShowMessage(isOn);
+            else _snackBarHelper.ShowFailSnackBar(_localization.FavoriteFailedMessage);
         }
     }
 
-    private async Task<bool> Add(SoundKey key)
+    /// <summary>The page of the favourites that has the sound, or the last one.</summary>
+    private async Task<ArrayResult<FavouriteMusicInfo>> FindAmongFavorites(SoundKey key)
     {
-        var result = await _ravura.AddSoundToFavouriteList(key.Type, key.Id);
-        if (!result.IsSuccess)
+        for (var skip = 0; ; skip += TAKE)
         {
-            Log.Error($"[{nameof(FavoriteSoundToggle)}] Failed to add sound to favorites # {result.ErrorMessage}");
-            return false;
+            var page = await _ravura.GetFavouriteSoundList(TAKE, skip, commercialOnly: false);
+            if (!page.IsSuccess || page.Models!.Length < TAKE || Find(page, key) is not null) return page;
         }
-
-        EventBus<SoundAddedToFavoritesEvent>.Post(new SoundAddedToFavoritesEvent(result.Model));
-        AddedToFavorites?.Invoke(key.Type, key.Id);
-        return true;
     }
 
-    private async Task<bool> Remove(SoundKey key)
-    {
-        var result = await _ravura.RemoveSoundFromFavouriteList(key.Type, key.Id);
-        if (result.IsSuccess) RemovedFormFavorites?.Invoke(key.Type, key.Id);
-        return result.IsSuccess;
-    }
+    private static FavouriteMusicInfo? Find(ArrayResult<FavouriteMusicInfo> page, SoundKey key) =>
+        Array.Find(page.Models ?? [], entry => entry.GetKey() == key);
 
     /// <summary>The catalogue is fetched only at the login, and the next music page believes its flags.</summary>
     private void UpdateCatalogue(SoundKey key, bool isFavorite) =>
