@@ -44,6 +44,9 @@ public sealed class ChatInputTests : IDisposable
         OpenPage();
     }
 
+    private Texture? AttachedPhoto =>
+        _view.GetComponentInChildren<CrewChatThumbnailsPanel>()?.GetComponentInChildren<RawImage>()?.Texture;
+
     public void Dispose() => _program.Dispose();
 
     [Fact]
@@ -234,6 +237,28 @@ public sealed class ChatInputTests : IDisposable
         Assert.Equal(isAnother, _settledChats.Count > 0);
     }
 
+    [Fact]
+    public void Of_two_photos_that_could_not_be_sent_the_second_comes_when_the_first_has_gone()
+    {
+        var sent = new List<Texture?>();
+        foreach (var _ in new[] { 1, 2 })
+        {
+            AttachPhoto();
+            sent.Add(AttachedPhoto);
+            _program.Enter("");
+        }
+
+        Answer(0, new ErrorResult("no answer"));
+        foreach (var photo in sent)
+        {
+            Assert.Same(photo, AttachedPhoto);
+            _program.Enter("");
+            Answer(_posts.Count - 1, new SuccessResult());
+        }
+
+        Assert.Null(AttachedPhoto);
+    }
+
     [Theory]
     [InlineData(true, " two")]
     [InlineData(false, "one\n two")]
@@ -293,12 +318,10 @@ public sealed class ChatInputTests : IDisposable
     private void AttachPhoto()
     {
         MediaGallery.Current.ShowPicker = (_, _) => Task.FromResult<string?>(ContentFolder.PathOf("storage/CrewBannerBackground.jpg"));
-        var photo = FindPhoto();
+        var photo = AttachedPhoto;
         _view.GetComponentInChildren<CrewMediaButtonsHandler>()!.OnPhotoButtonClick();
-        _program.WaitUntil(() => FindPhoto() != photo);
+        _program.WaitUntil(() => AttachedPhoto != photo);
         _field.Select();
-
-        Texture? FindPhoto() => _view.GetComponentInChildren<CrewChatThumbnailsPanel>()?.GetComponentInChildren<RawImage>()?.Texture;
     }
 
     private void LeavePage()

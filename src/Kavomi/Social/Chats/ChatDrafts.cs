@@ -75,13 +75,19 @@ public sealed class ChatDrafts(TempFileManager files, IAuthRavura ravura) : IUse
     {
         var messages = OnTheirWay(chatId);
         Own.Sent.RemoveAll(message => message.ChatId == chatId);
-        Own.Returned[chatId] = messages;
+        Own.Returned[chatId] = [.. messages.Where(message => message.HasAttachment), .. Own.Returned.GetValueOrDefault(chatId, [])];
         TakeBack(Own, messages, this[chatId], mayHaveArrived);
         Save();
     }
 
-    /// <summary>Once, for their attachments, which are no part of the text.</summary>
-    public IReadOnlyList<SentMessage> TakeReturned(long chatId) => Own.Returned.Remove(chatId, out var messages) ? messages : [];
+    /// <summary>One after the other, for their attachments, which are no part of the text.</summary>
+    public SentMessage? TakeReturned(long chatId)
+    {
+        if (Own.Returned.GetValueOrDefault(chatId) is not [var next, .. var others]) return null;
+
+        Own.Returned[chatId] = others;
+        return next;
+    }
 
     public void ClearUserData()
     {
@@ -125,6 +131,6 @@ public sealed class ChatDrafts(TempFileManager files, IAuthRavura ravura) : IUse
         public Dictionary<long, long> Arrived { get; } = [];
 
         [JsonIgnore]
-        public Dictionary<long, IReadOnlyList<SentMessage>> Returned { get; } = [];
+        public Dictionary<long, SentMessage[]> Returned { get; } = [];
     }
 }

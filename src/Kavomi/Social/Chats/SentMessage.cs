@@ -21,6 +21,9 @@ public sealed record SentMessage(long ChatId, long? Newest, string Typed, long? 
 
     [JsonIgnore] public bool IsEmpty => Text.Length == 0 && Photo is null && VideoId is null;
 
+    /// <summary>What is no part of the text.</summary>
+    [JsonIgnore] public bool HasAttachment => Reply is not null || Photo is not null || Video is not null;
+
     private string Text { get; } = TypedText.CleanUp(RichInputFieldUtils.ToPublishedText(Typed));
 
     /// <summary>Only what came after it was sent can be it, however many read alike.</summary>

@@ -50,6 +50,8 @@ public sealed class ChatTabInputHandler : Component
     private bool IsLookingForLost =>
         _chat is { NewestId: null, IsAwaitingData: true } && _drafts.FindLost(ChatId) is { Newest: not null };
 
+    private bool HasAttachment => _replyToMessage is not null || _attachedPhoto is not null || _attachedVideo is not null;
+
     private IInputFieldAdapter Input => _inputFieldAdapter ??= _inputFieldAdapterFactory.CreateInstance(_inputField, richTextSupport: true);
 
     public void Initialize(IChatModel chat)
@@ -57,7 +59,8 @@ public sealed class ChatTabInputHandler : Component
         DropAttachments();
         _chat = chat;
         ShowDraft();
-        ShowAttachments([.. _drafts.TakeReturned(ChatId), .. _drafts.OnTheirWay(ChatId)]);
+        ShowReturned();
+        foreach (var message in _drafts.OnTheirWay(ChatId)) ShowAttachments(message);
         _mentionsPanel.SetUserList([.. chat.Members]);
     }
 
@@ -82,8 +85,16 @@ public sealed class ChatTabInputHandler : Component
         _mediaButtonsHandler.MediaSelectionStarted += Input.DeactivateInputField;
         _mediaButtonsHandler.PhotoSelected += AttachPhoto;
         _mediaButtonsHandler.VideoSelected += AttachVideo;
-        _thumbnailsPanel.PhotoThumbnailRemoved += () => _attachedPhoto = null;
-        _thumbnailsPanel.VideoThumbnailRemoved += () => _attachedVideo = null;
+        _thumbnailsPanel.PhotoThumbnailRemoved += () =>
+        {
+            _attachedPhoto = null;
+            ShowReturned();
+        };
+        _thumbnailsPanel.VideoThumbnailRemoved += () =>
+        {
+            _attachedVideo = null;
+            ShowReturned();
+        };
         _outbox.Arrived += OnArrived;
         _outbox.Returned += OnReturned;
     }
@@ -110,22 +121,25 @@ public sealed class ChatTabInputHandler : Component
 
     private void UpdateSendButton() => _sendButton.Interactable = _drafts.OnTheirWay(ChatId).Count == 0;
 
-    /// <summary>There is room for one of each kind; the first goes first.</summary>
-    private void ShowAttachments(IEnumerable<SentMessage> messages)
+    /// <summary>There is room for those of one message. The next one's come when they have gone.</summary>
+    private void ShowReturned()
     {
-        foreach (var message in messages.Reverse())
-        {
-            if (message.Reply is { } reply) ShowReply(reply);
-            if (message.Photo is { } photo) AttachPhoto(photo);
-            if (message.Video is { } video) ShowVideo(video, message.VideoThumbnail);
-        }
+        if (IsActiveAndEnabled && !HasAttachment && _drafts.TakeReturned(ChatId) is { } next) ShowAttachments(next);
+    }
+
+    private void ShowAttachments(SentMessage message)
+    {
+        if (_replyToMessage is null && message.Reply is { } reply) ShowReply(reply);
+        if (_attachedPhoto is null && message.Photo is { } photo) AttachPhoto(photo);
+        if (_attachedVideo is null && message.Video is { } video) ShowVideo(video, message.VideoThumbnail);
     }
 
     private void DropAttachments()
     {
         HideReplyToPanel();
-        _thumbnailsPanel.RemovePhotoThumbnail();
-        _thumbnailsPanel.RemoveVideoThumbnail();
+        _thumbnailsPanel.Clear();
+        _attachedPhoto = null;
+        _attachedVideo = null;
     }
 
     private void ShowReply(ChatMessage message)
@@ -205,7 +219,12 @@ public sealed class ChatTabInputHandler : Component
         if (chatId != ChatId) return;
 
         ShowDraft();
-        if (IsActiveAndEnabled) ShowAttachments(_drafts.TakeReturned(ChatId));
+        if (IsActiveAndEnabled && _drafts.TakeReturned(ChatId) is { } first)
+        {
+            DropAttachments(); // those in view went with one of the messages
+            ShowAttachments(first);
+        }
+
         _outbox.ForgetArrived(_chat!);
         if (ChatOutbox.IsNoLongerMember(reason) && IsActiveAndEnabled) _pageManager.MoveNext(new HomePageArgs(), false);
     }

@@ -25,6 +25,12 @@ public sealed class CrewChatThumbnailsPanel : Component
         VideoThumbnailRemoved?.Invoke();
     }
 
+    public void Clear()
+    {
+        Hide(_photoThumbnail);
+        Hide(_videoThumbnail);
+    }
+
     protected override void OnCreated()
     {
         _photoThumbnail.RemoveButton.OnClick += RemovePhotoThumbnail;
