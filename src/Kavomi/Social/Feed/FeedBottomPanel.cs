@@ -75,7 +75,7 @@ public sealed class FeedBottomPanel : BaseContextDataView<FeedVideoModel>
             _startChallengeButton.Interactable = false;
             var result = await _ravura.GetTaskFullInfoAsync(taskId);
             if (result.IsError) Log.Error($"Failed to retrieve task info for task {taskId}. Reason: {result.ErrorMessage}");
-            if (IsDestroyed || ContextData != model) return;
+            if (!IsShowing(model)) return;
 
             if (!result.IsSuccess)
             {

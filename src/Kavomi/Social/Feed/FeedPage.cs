@@ -116,7 +116,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
 
         // A change of these lists makes those of their videos start anew.
         await Task.WhenAll(_followersManager.PrefetchDataForLocalUser(), crewRefresh);
-        if (IsDisplayed && OpenPageArgs == args) GetListOfVideos(args.IdOfFirstVideoToShow);
+        if (IsShowing(args)) GetListOfVideos(args.IdOfFirstVideoToShow);
         args.PageLoaded?.Invoke();
     }
 

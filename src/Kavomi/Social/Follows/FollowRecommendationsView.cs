@@ -82,14 +82,12 @@ public sealed class FollowRecommendationItemView : BaseContextDataView<FollowRec
     private async void InitializeFollowButton(FollowRecommendation recommendation)
     {
         _followUserButton.SceneObject.SetActive(false);
-        var result = await Persistently.Ask(() => _ravura.GetProfile(recommendation.Group.Id), IsWanted);
+        var result = await Persistently.Ask(() => _ravura.GetProfile(recommendation.Group.Id), () => IsShowing(recommendation));
         if (result.IsError) Log.Error("Failed to get user profile # " + result.ErrorMessage);
-        if (!result.IsSuccess || !IsWanted()) return;
+        if (!result.IsSuccess || !IsShowing(recommendation)) return;
 
         _followUserButton.Initialize(new FollowUserButtonArgs(result.Profile));
         _followUserButton.SceneObject.SetActive(true);
-
-        bool IsWanted() => !IsDestroyed && ContextData == recommendation;
     }
 
     private string GetFormattedReason(FollowRecommendation recommendation) => recommendation.Reason switch

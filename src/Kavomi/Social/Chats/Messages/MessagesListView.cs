@@ -47,7 +47,7 @@ public sealed class MessagesListView : BaseContextDataView<IChatModel>
     {
         var chat = ContextData!;
         var hasNew = await (chat.Messages.Count > 0 ? chat.DownloadNextPage() : chat.DownloadPrevPage());
-        if (ContextData != chat) return hasNew;
+        if (!IsShowing(chat)) return hasNew;
 
         if (_wantsOlder) OnScrolledToTop();
         RefreshVisible();

@@ -1,3 +1,4 @@
+using Extensions;
 using Navigation.Args;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;
@@ -14,8 +15,11 @@ public sealed class FeedModelsDownloader
     private readonly HashSet<long?> _anchorsInFlight = [];
     private readonly DelayedRetry _previousRetry;
     private readonly DelayedRetry _nextRetry;
+    private readonly LatestAttempt _lists = new();
     private BaseFeedArgs _feedArgs = null!;
-    private CancellationTokenSource _cancellation = new();
+
+    /// <summary>Cancelled when the list is no longer shown.</summary>
+    private CancellationToken _token;
 
     public FeedModelsDownloader(FeedManagerView feedManagerView)
     {
@@ -31,17 +35,15 @@ public sealed class FeedModelsDownloader
 
     public void OnHidingBegin()
     {
-        _cancellation.Cancel();
+        _lists.Cancel();
         ForgetFailures();
     }
 
     public void GetListOfVideos(long? videoId, Action<Video[]> onSuccess, Action<string?> onFail)
     {
-        _cancellation.Cancel();
-        _cancellation = new CancellationTokenSource();
+        var token = _token = _lists.Begin();
         _anchorsInFlight.Clear();
         ForgetFailures();
-        var token = _cancellation.Token;
         _feedArgs.DownloadFirstVideos(
             WhileWanted<Video[]>(OnDownloaded, token), WhileWanted(onFail, token), videoId, VIDEOS_PER_REQUEST, VIDEOS_BEFORE_FIRST, token);
 
@@ -71,7 +73,7 @@ public sealed class FeedModelsDownloader
         var anchor = edge?.Video.Id;
         if (!_anchorsInFlight.Add(anchor)) return;
 
-        var token = _cancellation.Token;
+        var token = _token;
         _feedArgs.DownloadVideos(
             WhileWanted<Video[]>(OnPageDownloaded, token), WhileWanted<string?>(OnPageFailed, token), anchor, next, previous, token);
 

@@ -67,7 +67,7 @@ public sealed class FeedVideoInvitation : BaseContextDataView<FeedVideoModel>
     private async void ShowChallenge(FeedVideoModel model)
     {
         var result = await _ravura.GetTaskFullInfoAsync(model.Video.TaskId);
-        if (!result.IsSuccess || IsDestroyed || ContextData != model) return;
+        if (!result.IsSuccess || !IsShowing(model)) return;
 
         Show(_startChallengeButton);
         _startChallengeButton.Setup(result.Model, model.Video.GroupId == _localUser.GroupId, isTaskFeed: false);

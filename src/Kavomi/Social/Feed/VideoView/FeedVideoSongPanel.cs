@@ -29,23 +29,15 @@ public sealed class FeedVideoSongPanel : VideoSongPanel
         _videoSoundsLoader = null;
     }
 
-    protected override async void MoveNext()
+    protected override async Task MoveNext()
     {
         if (_videoSoundsLoader is not { } loader) return;
 
-        Interactable = false;
-        try
-        {
-            var sounds = await loader.GetVideoSoundsAsync();
-            if (loader != _videoSoundsLoader || !SceneObject.IsActiveInHierarchy) return;
+        var sounds = await loader.GetVideoSoundsAsync();
+        if (loader != _videoSoundsLoader || !SceneObject.IsActiveInHierarchy) return;
 
-            if (sounds is null) _snackBarHelper.ShowFailSnackBar(Terms.Current.Get("REQUEST_NOT_ANSWERED"));
-            else Show(sounds);
-        }
-        finally
-        {
-            if (!IsDestroyed) Interactable = true;
-        }
+        if (sounds is null) _snackBarHelper.ShowFailSnackBar(Terms.Current.Get("REQUEST_NOT_ANSWERED"));
+        else Show(sounds);
     }
 
     private void Show(List<UsedSoundItemModel> sounds)

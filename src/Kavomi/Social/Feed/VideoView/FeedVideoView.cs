@@ -172,7 +172,7 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
     {
         if (await _stills.Fetch(VideoStills.KeyOf(model.Video)) is not { } still) return;
 
-        if (IsDestroyed || ContextData != model || IsReady || HasStill)
+        if (!IsShowing(model) || IsReady || HasStill)
         {
             still.Destroy();
             return;

@@ -15,8 +15,6 @@ public class VideoSongPanel : BaseContextPanel<Video>
 
     public event Action? Clicked;
 
-    public bool Interactable { get => _useButton?.Interactable ?? false; set => _useButton?.Interactable = value; }
-
     protected override bool IsReinitializable => true;
 
     public void StartScrolling() => _songName.StartScrolling();
@@ -24,7 +22,7 @@ public class VideoSongPanel : BaseContextPanel<Video>
     public void StopScrolling() => _songName.StopScrolling();
 
     /// <summary>What a tap leads to.</summary>
-    protected virtual void MoveNext() { }
+    protected virtual Task MoveNext() => Task.CompletedTask;
 
     protected override void OnInitialized()
     {
@@ -34,11 +32,15 @@ public class VideoSongPanel : BaseContextPanel<Video>
         _useButton?.OnClick += OnClicked;
     }
 
-    protected override void BeforeCleanUp() => _useButton?.OnClick -= OnClicked;
+    protected override void BeforeCleanUp()
+    {
+        _useButton?.OnClick -= OnClicked;
+        _useButton?.ForgetWork();
+    }
 
     private void OnClicked()
     {
         Clicked?.Invoke();
-        MoveNext();
+        _useButton!.Run(MoveNext);
     }
 }

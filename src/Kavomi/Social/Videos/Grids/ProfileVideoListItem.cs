@@ -93,7 +93,7 @@ public sealed class ProfileVideoListItem : VideoListItem
     private async void ShowDraftsCount(BaseLevelItemArgs args)
     {
         var result = await _ravura.GetMyProfile();
-        if (!result.IsSuccess || ContextData != args) return;
+        if (!result.IsSuccess || !IsShowing(args)) return;
 
         var count = result.Profile.KPI.TotalDraftsCount;
         _draftsAmountText.Text = string.Format(count > 1 ? _localization.DraftsTextPluralFormat : _localization.DraftsTextFormat, count);
