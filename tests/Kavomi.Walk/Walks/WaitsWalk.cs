@@ -3,6 +3,7 @@ using Navigation.Bar;
 using UIManaging.Common;
 using UIManaging.Pages.DraftsPage;
 using UIManaging.Pages.PublishPage;
+using UIManaging.Pages.UserProfile;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Popups;
 
@@ -46,7 +47,7 @@ internal sealed class WaitsWalk : Walk
         user.Tap(open);
         user.WaitFor(CANCEL);
         user.TakePictureNow("editor");
-        user.Tap(CANCEL);
+        user.Finger.Tap(Reach.MiddleOf(CANCEL.Candidates.First(Reach.IsShown))); // the page is still on its way
         user.WaitForPage(page);
         Answer();
         user.Watch(2);
