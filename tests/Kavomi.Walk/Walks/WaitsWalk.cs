@@ -27,6 +27,7 @@ internal sealed class WaitsWalk : Walk
         LeaveEditor(user, PageId.CreatePost, () => user.Tap<CreateNewLevelButton>(), "Use");
         LeaveEditor(user, PageId.CreatePost, () => user.Tap<CreateNewVideoMessageButton>(), "Use");
 
+        user.PressEscape();
         user.Tap("Me");
         user.WaitForPage(PageId.UserProfile);
         LeaveEditor(user, PageId.UserProfile, () => { }, Target.Named("Wardrobe"));
