@@ -228,6 +228,20 @@ public sealed class CrewServiceTests : IDisposable
         Assert.Equal(expected, sidebars);
     }
 
+    [Fact]
+    public void A_silent_server_keeps_nobody_from_the_options()
+    {
+        _program.Backend
+            .On(nameof(IRavura.GetChatById), _ => Task.FromResult(Result<ChatInfo>.Error("")))
+            .On(nameof(IRavura.GetChatMessages), _ => Task.FromResult(new ArrayResult<ChatMessage>([])));
+        _program.Open(new CrewPageArgs());
+        _program.Backend.On(nameof(IRavura.GetCrew), _ => new TaskCompletionSource<Result<CrewModel>>().Task);
+
+        World.Current.Scenes.FindComponent<CrewPage>()!.OpenOptions();
+
+        _program.WaitForText("Settings");
+    }
+
     [Theory]
     [InlineData(true, "Reward claimed")]
     [InlineData(false, "That didn't work. Please try again.")]

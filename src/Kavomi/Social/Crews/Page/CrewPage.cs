@@ -17,8 +17,11 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
 {
     private const float SIDEBAR_WIDTH = 978;
 
+    /// <summary>For news of the crew, before the options open with what is known.</summary>
+    private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(3);
+
     [Expected] private Label _crewName = null!;
-    [Expected] private SceneObject _optionsButton = null!;
+    [Expected] private Button _optionsButton = null!;
     [Expected] private TabsManagerView _tabsManagerView = null!;
     [Expected] private List<CrewTabContent> _tabs = [];
     [Expected] private CrewsPanel _crewsPanel = null!;
@@ -46,12 +49,12 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
     }
 
     /// <summary>By the time the crew has come, the user may be somewhere else.</summary>
-    public async void OpenOptions()
+    public void OpenOptions() => _optionsButton.Run(async () =>
     {
         var args = OpenPageArgs;
-        await _crewService.RefreshCrewDataAsync();
+        await Task.WhenAny(_crewService.RefreshCrewDataAsync(), Task.Delay(PATIENCE));
         if (IsShowing(args) && !Manager.IsChangingPage && !_searchEnabled) _crewService.OpenCrewSidebar();
-    }
+    });
 
     public void ToggleSearch()
     {
@@ -105,7 +108,7 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
     {
         var args = OpenPageArgs;
         _states.Show(ContentState.Loading);
-        _optionsButton.SetActive(false); // without a crew there is nothing to open
+        _optionsButton.SceneObject.SetActive(false); // without a crew there is nothing to open
         var isProfileKnown = await _localUser.DownloadProfile(refreshUserInfo: true);
         await _crewService.RefreshCrewDataAsync();
         if (!IsShowing(args)) return;
@@ -120,7 +123,7 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
     {
         _states.Show(ContentState.Content);
         SlideBack();
-        _optionsButton.SetActive(!_searchEnabled);
+        _optionsButton.SceneObject.SetActive(!_searchEnabled);
         if (_tabsManagerView.TabsManagerArgs is null)
             _tabsManagerView.Init(new TabsManagerArgs([.. _tabs.Select((tab, index) => new TabModel(index, tab.Title))], _selectedTab));
         OnTabSelectionCompleted(_selectedTab);
@@ -171,7 +174,7 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
         _searchEnabled = isOn;
         if (isOn) _crewsPanel.Show(OpenPageArgs.SearchQuery ?? "", OpenPageArgs.Backed && OpenPageArgs.SearchQuery is { Length: > 0 });
         else _crewsPanel.Hide();
-        _optionsButton.SetActive(!isOn && IsCrewShown);
+        _optionsButton.SceneObject.SetActive(!isOn && IsCrewShown);
         _crewName.Text = isOn ? _texts.SearchHeader : _crewService.Model?.Name ?? "";
         _crewService.EnableChatInput(!isOn);
     }

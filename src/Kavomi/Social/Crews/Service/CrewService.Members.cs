@@ -65,14 +65,17 @@ public sealed partial class CrewService
 
     public async Task<bool> InviteUserToCrew(long groupId)
     {
-        if (IsFull || !(await ravura.InviteUsersToCrew(CrewId, [groupId])).IsSuccess)
+        if (IsFull)
         {
-            snackBars.ShowInformationSnackBar(IsFull ? texts.CrewIsFullSnackbarMessage : texts.RequestFailedSnackbarMessage);
+            snackBars.ShowInformationSnackBar(texts.CrewIsFullSnackbarMessage);
             return false;
         }
 
-        UserInvited?.Invoke(groupId);
-        return true;
+        var result = await ravura.InviteUsersToCrew(CrewId, [groupId]);
+        if (result.IsError)
+            snackBars.ShowInformationSnackBar(IsFull ? texts.CrewIsFullSnackbarMessage : texts.RequestFailedSnackbarMessage);
+        if (result.IsSuccess) UserInvited?.Invoke(groupId);
+        return result.IsSuccess;
     }
 
     public async Task AcceptRequest(long groupId, string nickname, long requestId)

@@ -33,12 +33,15 @@ public sealed class SidebarSettingsPanel : CrewTabContent
 
     public SidebarSettingsPanel() => _muteRetry = new DelayedRetry(this, UpdateMuteUntilText);
 
+    /// <summary>Who has gone to another page while the crew was being left stays there.</summary>
+    private bool HasGoneOn => _pageManager is { IsChangingPage: true } || _pageManager?.IsCurrentPage(PageId.CrewPage) == false;
+
     public void Edit() => _popupManager.ShowPopup(new EditCrewPopupConfiguration(), onTop: true);
 
     public void Transfer() =>
         _popupManager.ShowPopup(new TransferOwnershipPopupConfiguration(ContextData!.Members, _localUser.GroupId), onTop: true);
 
-    public void Delete() => _crewService.DeleteCrew(OnLeft);
+    public void Delete() => _crewService.DeleteCrew(OnDeleted);
 
     public void Leave() => _crewService.TryLeaveCrew(OnLeft);
 
@@ -55,10 +58,15 @@ public sealed class SidebarSettingsPanel : CrewTabContent
     /// <summary>What was known at the last visit may be over, and would turn the next tap into its opposite.</summary>
     protected override void OnEnabled() => (_isMuted, _muteState.Text) = (false, "");
 
-    /// <summary>Who has gone on to another page meanwhile stays there.</summary>
+    private void OnDeleted()
+    {
+        if (HasGoneOn) _snackBarHelper.ShowInformationSnackBar(_texts.LeftCrewSnackbarMessage);
+        OnLeft();
+    }
+
     private void OnLeft()
     {
-        if (_pageManager is { IsChangingPage: true } || _pageManager?.IsCurrentPage(PageId.CrewPage) == false) return;
+        if (HasGoneOn) return;
 
         _popupManager.CloseAllPopups();
         _pageManager?.MoveNext(new HomePageArgs(), savePrevPageToHistory: false);
