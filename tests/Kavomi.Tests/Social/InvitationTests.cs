@@ -99,24 +99,26 @@ public sealed class InvitationTests : IDisposable
     [Fact]
     public void An_invitation_that_brings_nothing_is_refused_once()
     {
-        _program.Backend
-            .On(nameof(IRavura.UseInvitationCode), _ => Task.FromResult(Result<InviteeReward>.Error("", 400)))
-            .On(nameof(IRavura.GetUnclaimedInviteeReward), _ => Task.FromResult(Result<InviteeReward>.Error("", 404)))
-            .On(nameof(IRavura.ClaimPastRewards), _ => Task.FromResult(Result<ClaimPastRewardsResult>.Success(new ClaimPastRewardsResult())))
-            .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(new ProfileResult<MyProfile>("")))
-            .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>("")))
-            .On(nameof(IRavura.GetUserBalance), _ => Task.FromResult(Result<UserBalance>.Error("")))
-            .On(nameof(IRavura.GetCurrentSeason), _ => Task.FromResult(Result<CurrentSeason>.Error("")))
-            .On(nameof(IRavura.GetChatUnreadMessagesCount), _ => Task.FromResult(CountResult.Cancelled()))
-            .On(nameof(IRavura.GetPersonalisedSocialActions), _ => Task.FromResult(new ArrayResult<SocialActionFullInfo>([])));
-        var invitations = _program.Get<IInvitationLinkHandler>();
-        _program.Get<LocalUserDataHolder>().IsNewUser = true;
-        invitations.Initialize(new InvitationLinkInfo(Guid.NewGuid()));
+        var invitations = InviteToHomePage(Task.FromResult(Result<InviteeReward>.Error("", 404)));
 
-        _program.Pages.MoveNext(new HomePageArgs());
         _program.WaitForText("This invitation has been used already.");
 
         Assert.Null(invitations.InvitationLinkInfo);
+    }
+
+    [Fact]
+    public void A_welcome_that_comes_after_one_has_left_the_home_page_waits_there()
+    {
+        var reward = new TaskCompletionSource<Result<InviteeReward>>();
+        var invitations = InviteToHomePage(reward.Task);
+        _program.WaitUntil(() => _program.Backend.Calls.Contains(nameof(IRavura.GetUnclaimedInviteeReward)));
+        _program.Pages.CurrentPage!.Hide();
+
+        reward.SetResult(Result<InviteeReward>.Success(new InviteeReward { InviterNickName = "maya" }));
+        _program.Rest(0.5f);
+
+        Assert.False(_program.Get<PopupManager>().IsPopupOpen(PopupType.InviteRewardPopup));
+        Assert.NotNull(invitations.InvitationLinkInfo);
     }
 
     [Fact]
@@ -138,5 +140,26 @@ public sealed class InvitationTests : IDisposable
         isRefused = false;
         _program.Tap("Claim and follow");
         _program.WaitUntil(() => result is true);
+    }
+
+    /// <summary>Somebody who has come through an invitation opens the home page.</summary>
+    private IInvitationLinkHandler InviteToHomePage(Task<Result<InviteeReward>> reward)
+    {
+        _program.Backend
+            .On(nameof(IRavura.UseInvitationCode), _ => Task.FromResult(Result<InviteeReward>.Error("", 400)))
+            .On(nameof(IRavura.GetUnclaimedInviteeReward), _ => reward)
+            .On(nameof(IRavura.ClaimPastRewards), _ => Task.FromResult(Result<ClaimPastRewardsResult>.Success(new ClaimPastRewardsResult())))
+            .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(new ProfileResult<MyProfile>("")))
+            .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>("")))
+            .On(nameof(IRavura.GetUserBalance), _ => Task.FromResult(Result<UserBalance>.Error("")))
+            .On(nameof(IRavura.GetCurrentSeason), _ => Task.FromResult(Result<CurrentSeason>.Error("")))
+            .On(nameof(IRavura.GetChatUnreadMessagesCount), _ => Task.FromResult(CountResult.Cancelled()))
+            .On(nameof(IRavura.GetPersonalisedSocialActions), _ => Task.FromResult(new ArrayResult<SocialActionFullInfo>([])));
+        var invitations = _program.Get<IInvitationLinkHandler>();
+        _program.Get<LocalUserDataHolder>().IsNewUser = true;
+        invitations.Initialize(new InvitationLinkInfo(Guid.NewGuid()));
+
+        _program.Open(new HomePageArgs());
+        return invitations;
     }
 }

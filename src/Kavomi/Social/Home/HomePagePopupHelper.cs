@@ -37,20 +37,22 @@ public sealed class HomePagePopupHelper : Component
     [Inject] private FeedPopupHelper _feedPopupHelper = null!;
     [Inject] private AndroidPermissionsHelper _androidPermissionsHelper = null!;
 
+    private readonly LatestAttempt _visit = new();
     private InviteeReward? _inviteeReward;
 
     private bool ShowDeepLinkPopup => _invitationLinkHandler.InvitationLinkInfo is not null;
 
+    /// <summary>Whoever has left the page meanwhile sees the rest at the next visit; only what has been paid is told everywhere.</summary>
     public async void ShowHomePagePopups()
     {
+        var token = _visit.Begin();
         var isInvitationAnswered = await TryUseInvitation();
-        if (await TryShowUnclaimedRewardPopup() || IsDestroyed) return;
+        if (await TryShowUnclaimedRewardPopup() || token.IsCancellationRequested) return;
 
         await _localUserData.UpdateBalance();
-        if (IsDestroyed || _feedPopupHelper.TryShowSeasonStartPopup() || !isInvitationAnswered || !ShowDeepLinkPopup) return;
+        if (token.IsCancellationRequested || _feedPopupHelper.TryShowSeasonStartPopup()) return;
 
-        await SetupInviteRewardPopup();
-        ShowInviteRewardPopup();
+        if (isInvitationAnswered && ShowDeepLinkPopup) await OfferInviteReward(token);
     }
 
     /// <summary>Some headsets mute the music for what they take for a call; the permission lets the program tell. Offered once.</summary>
@@ -69,6 +71,8 @@ public sealed class HomePagePopupHelper : Component
             OnClose = _ => Preferences.Current.Set(displayedKey, 1),
         });
     }
+
+    protected override void OnDisabled() => _visit.Cancel();
 
     /// <summary>False when there is no invitation yet, or when the server could not deal with it. The next visit tries again.</summary>
     private async Task<bool> TryUseInvitation()
@@ -106,11 +110,11 @@ public sealed class HomePagePopupHelper : Component
     private void OnUnclaimedAnimationFinished() =>
         RoutineSource.Instance.ExecuteWithRealtimeDelay(SECONDS_BEFORE_SEASON, () => _feedPopupHelper.TryShowSeasonStartPopup());
 
-    private async Task SetupInviteRewardPopup()
+    private async Task OfferInviteReward(CancellationToken token)
     {
-        _inviteeReward = null;
-        var result = await _ravura.GetUnclaimedInviteeReward();
-        if (IsDestroyed) return;
+        var result = await _ravura.GetUnclaimedInviteeReward(token);
+        if (token.IsCancellationRequested) return;
+
         if (!result.IsSuccess)
         {
             // Without an answer the invitation is tried again at the next visit.
@@ -120,18 +124,13 @@ public sealed class HomePagePopupHelper : Component
 
         _inviteeReward = result.Model;
         _rewardManager.HoldWallet();
-        _popupManager.SetupPopup(new InviteRewardPopupConfiguration(_inviteeReward, OnInviteRewardPopupClosed));
+        _popupManager.ShowPopup(new InviteRewardPopupConfiguration(_inviteeReward, OnInviteRewardPopupClosed));
     }
 
     private void RefuseInvitation()
     {
         _invitationLinkHandler.Clear();
         _snackBarHelper.ShowInformationSnackBar(_invitationLocalization.AlreadyUsed);
-    }
-
-    private void ShowInviteRewardPopup()
-    {
-        if (ShowDeepLinkPopup && _inviteeReward is not null) _popupManager.ShowPopup(PopupType.InviteRewardPopup);
     }
 
     private void OnInviteRewardPopupClosed(object? result)
