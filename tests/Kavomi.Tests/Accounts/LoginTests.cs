@@ -1,5 +1,6 @@
 using Common.ApplicationCore;
 using Engine.Device;
+using Modules.SignUp;
 using Navigation.Args;
 using Ravura.Authorization;
 using Ravura.Authorization.Models;
@@ -129,6 +130,24 @@ public sealed class LoginTests : IDisposable
         _program.WaitForPage(page);
         Assert.False(_program.Shows("Welcome back"));
         Assert.DoesNotContain(nameof(IRavura.LogInAsync), _program.Backend.Calls);
+    }
+
+    [Fact]
+    public void A_login_that_another_one_has_overtaken_leads_nowhere()
+    {
+        var answer = new TaskCompletionSource<EnvironmentCompatibilityResult>();
+        _program.Backend.On(nameof(IRavura.GetEnvironmentCompatibilityData), _ => answer.Task);
+        var service = _program.Get<ISignInService>();
+        service.SetCredentials(new PhoneNumberCredentials());
+        var late = service.LoginUser();
+
+        service.SetCredentials(new EmailCredentials());
+        answer.SetResult(new EnvironmentCompatibilityResult(QMEnvironment.Production, "no answer"));
+        _program.WaitUntil(() => late.IsCompleted);
+        _program.Rest(0.5f);
+
+        Assert.DoesNotContain(nameof(IRavura.LogInAsync), _program.Backend.Calls);
+        Assert.True(_program.Pages.IsCurrentPage(PageId.OnBoardingPage));
     }
 
     [Fact]

@@ -64,12 +64,15 @@ public sealed class SignInService(
             snackBarHelper.ShowFailSnackBar(texts.VerificationCodeValidationOverrideMessage);
         }
 
-        if (request.Credentials is null || await FindObstacle() is not null) return null;
+        if (request.Credentials is null) return null;
 
         SetCredentials(request.Credentials);
+        if (await FindObstacle() is not null) return null;
+
         try
         {
             var login = await LogIn();
+            if (login.IsRequestCanceled) return null;
             if (login.ErrorMessage != texts.ConnectionFailed) return login;
         }
         catch (Exception exception)
@@ -183,10 +186,15 @@ public sealed class SignInService(
         }
     }
 
-    /// <summary>Null when this version can log in now; else the page that says why not has been opened.</summary>
+    /// <summary>
+    /// Null when this version can log in now; else the page that says why not has been opened, or the user has begun another login.
+    /// </summary>
     private async Task<Result?> FindObstacle()
     {
+        var (credentials, signedInUser) = (_credentials, ravura.Profile?.Id);
         var compatibility = await ravura.GetEnvironmentCompatibilityData(ravura.Environment);
+        var isOvertaken = credentials != _credentials || signedInUser != ravura.Profile?.Id;
+        if (isOvertaken) return new CanceledResult();
         if (compatibility is { IsSuccess: true, IsCompatibleWithRavura: true }) return null;
 
         PageArgs explanation = compatibility.IsSuccess ? new UpdateAppPageArgs() : new NoConnectionPageArgs();
