@@ -27,8 +27,10 @@ public sealed class GifPlayer : Component
 
     public Texture? Texture { get; private set; }
 
-    /// <summary>Takes the bytes of a GIF file; what cannot be read is logged and leaves nothing to play.</summary>
-    public async void Load(byte[] file)
+    /// <summary>
+    /// Takes the bytes of a GIF file, and ends when the first frame is there; what cannot be read is logged and leaves nothing to play.
+    /// </summary>
+    public async Task Load(byte[] file)
     {
         Unload();
         var load = _loads;

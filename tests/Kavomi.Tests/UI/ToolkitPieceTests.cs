@@ -86,6 +86,23 @@ public sealed class ToolkitPieceTests : IDisposable
     }
 
     [Fact]
+    public void A_moving_picture_of_an_asset_plays()
+    {
+        using var gif = new MemoryStream();
+        var encoder = new GifEncoder(gif, width: 2, height: 2, secondsPerFrame: 0.1);
+        for (var frame = 0; frame < 2; frame++) encoder.AddFrame(new byte[2 * 2 * 4]);
+        encoder.Finish();
+        _bench.Backend.On(
+            nameof(IRavura.GetThumbnailAsync), _ => Task.FromResult(new GetAssetResult(gif.ToArray(), null, null, null)));
+        var thumbnail = _bench.Put<AssetThumbnail>("AssetThumbnail");
+
+        thumbnail.Show(Thing(Resolution._128x128));
+
+        var (player, image) = (thumbnail.GetComponent<GifPlayer>()!, thumbnail.GetComponent<RawImage>()!);
+        _bench.StepUntil(() => player.IsPlaying && image.Texture == player.Texture && image.Color.A == 1);
+    }
+
+    [Fact]
     public void Dots_mark_the_item_in_view_of_a_list_that_was_empty_first()
     {
         var dots = _bench.Put<ListPositionIndicator>("PageDots");

@@ -3,7 +3,7 @@ using Ravura.Models.Common;
 
 namespace UIManaging.Common;
 
-/// <summary>The thumbnail of an asset in a recycled cell. A moving one stands still until it plays.</summary>
+/// <summary>The thumbnail of an asset in a recycled cell: a still picture or a moving one, whichever the asset has.</summary>
 public sealed class AssetThumbnail : Component
 {
     private const double FADE_SECONDS = 0.2;
@@ -28,24 +28,21 @@ public sealed class AssetThumbnail : Component
         if (owner is not null) _loader.Load(token => Download(owner, resolution, token));
     }
 
-    protected override void OnCreated() => _gifPlayer.Target = _image;
-
     protected override void OnDestroyed() => _loader.Clear();
 
     private async Task<Texture?> Download(IThumbnailOwner owner, Resolution resolution, CancellationToken token)
     {
         var thumbnail = (await _ravura.GetThumbnailAsync(owner, resolution, cacheFile: true, token)).Object;
-        if (thumbnail is not byte[] gif) return thumbnail as Texture;
+        if (thumbnail is not byte[] gif || token.IsCancellationRequested) return thumbnail as Texture;
 
-        var firstFrame = await Task.Run(() => Texture.Decode(gif), CancellationToken.None);
-        if (firstFrame is not null && !token.IsCancellationRequested) _gifPlayer.Load(gif);
-        return firstFrame;
+        await _gifPlayer.Load(gif);
+        return token.IsCancellationRequested ? null : _gifPlayer.Texture;
     }
 
-    private void Show(Texture? still)
+    private void Show(Texture? texture)
     {
-        _image.Texture = still;
-        if (still is not null)
+        _image.Texture = texture;
+        if (texture is not null)
         {
             _image.FadeTo(1, FADE_SECONDS).InRealTime().Play();
             return;
