@@ -15,13 +15,19 @@ public sealed class WayOut : Component
     {
         Withdraw();
         _onLeft = onLeft;
-        if (onLeft is not null) _coming = RoutineSource.Instance.ExecuteWithRealtimeDelay(PATIENCE_SECONDS, () => SceneObject.SetActive(true));
+        if (onLeft is not null) _coming = RoutineSource.Instance.ExecuteWithRealtimeDelay(PATIENCE_SECONDS, Appear);
     }
 
     public void Withdraw()
     {
         _coming?.Stop();
         SceneObject.SetActive(false);
+    }
+
+    /// <summary>What it belongs to may have gone with its page.</summary>
+    private void Appear()
+    {
+        if (!IsDestroyed) SceneObject.SetActive(true);
     }
 
     protected override void OnCreated() => _button.OnClick += () => _onLeft?.Invoke();
