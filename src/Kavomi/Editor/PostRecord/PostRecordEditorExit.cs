@@ -50,12 +50,14 @@ public sealed class PostRecordEditorExit(
 
     private async Task<bool> IsLevelModified()
     {
+        var (original, level) = (pageModel.OriginalLevelData ?? pageModel.OriginalPostRecordLevel, levelManager.GetRequiredLevel());
+        if (original.Id != level.Id) return true; // saved for the first time, while the user no longer waited for that
+
         _isComparing = true;
         pageModel.ShowLoadingOverlay("", onLeft: null); // compares on this device
         try
         {
-            var original = pageModel.OriginalLevelData ?? pageModel.OriginalPostRecordLevel;
-            return await levelManager.IsLevelModified(original, levelManager.GetRequiredLevel());
+            return await levelManager.IsLevelModified(original, level);
         }
         finally
         {

@@ -49,10 +49,14 @@ internal sealed partial class LevelManager
     public void SaveLevel(Level level, Action<Level>? onSaved, Action<string>? onFailure) =>
         levelSaver.SaveLevel(level, onSaved, onFailure);
 
-    /// <summary>Pictures of events don't count: they only follow from the rest, and the program takes them anew by itself.</summary>
+    /// <summary>
+    /// The pictures of a draft's events don't count: they only follow from the rest, and the program takes them anew by itself.
+    /// </summary>
     public Task<bool> IsLevelModified(Level original, Level current) => Task.Run(() =>
     {
-        var difference = new DifferenceDeepUpdateReq<Level>(WithoutPictures(original), WithoutPictures(current));
+        var difference = original.Id > 0
+            ? new DifferenceDeepUpdateReq<Level>(WithoutPictures(original), WithoutPictures(current))
+            : new DifferenceDeepUpdateReq<Level>(original, current);
         difference.CompareObjects(compareFilesData: true);
         return difference.HasDataToUpdate;
     });

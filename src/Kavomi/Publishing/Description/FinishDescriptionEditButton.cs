@@ -16,6 +16,8 @@ public sealed class FinishDescriptionEditButton : ButtonBase
     private async Task Finish()
     {
         _description.InputFieldAdapter.DeactivateInputField();
-        if (await _validator.ValidateTextContent(_description.GetParsedText()) && !IsDestroyed) _animator.AnimateShrink();
+        var text = _description.GetParsedText();
+        var isAccepted = await _validator.ValidateTextContent(text);
+        if (isAccepted && !IsDestroyed && text == _description.GetParsedText()) _animator.AnimateShrink(); // else he writes on
     }
 }
