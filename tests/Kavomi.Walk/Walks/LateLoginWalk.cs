@@ -5,7 +5,7 @@ namespace Kavomi.Walk;
 
 /// <summary>
 /// Stops waiting for a new account and logs in instead, and begins anew while the stored login is being renewed. The answers that come
-/// later sign nobody in.
+/// later sign nobody in. Who can't get on with his stored login finds the way to another one, and loses nothing by it.
 /// </summary>
 internal sealed class LateLoginWalk : Walk
 {
@@ -14,6 +14,8 @@ internal sealed class LateLoginWalk : Walk
     protected override void Run()
     {
         Visit(LogInWhileSigningUp);
+        _line.Decide = PoorLine.For("connect/token", Fate.Refused);
+        Visit(LookForAnotherLogin);
         _line.Decide = PoorLine.For("connect/token", Fate.Late);
         Visit(BeginAnewAndLogOut);
         Visit(user => user.WaitForPage(PageId.OnBoardingPage));
@@ -37,6 +39,14 @@ internal sealed class LateLoginWalk : Walk
         user.Watch(PoorLine.LATENESS.TotalSeconds);
         var signedIn = user.Get<IRavura>().Profile!.GroupId;
         Expect(signedIn == user.Get<LocalUserDataHolder>().GroupId, "that sunny is still signed in");
+    }
+
+    private static void LookForAnotherLogin(User user)
+    {
+        user.WaitForPage(PageId.NoConnectionPage);
+        user.TakePicture("login-stuck");
+        user.Tap("Log in again");
+        user.WaitForPage(PageId.OnBoardingPage);
     }
 
     private void BeginAnewAndLogOut(User user)
