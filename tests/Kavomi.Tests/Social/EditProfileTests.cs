@@ -76,6 +76,28 @@ public sealed class EditProfileTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_takes_a_change_back_while_it_is_saved_can_save_that_too()
+    {
+        var (answer, stored) = (new TaskCompletionSource<Result>(), "Hi");
+        _program.Backend.On(nameof(IRavura.UpdateUserBio), args =>
+        {
+            stored = (string)args[0]!;
+            return answer.Task;
+        });
+        _program.Open(new EditBioPageArgs("Hi"));
+        _program.Type("!");
+
+        _program.Tap("Save");
+        _program.Pages.CurrentPage!.GetComponentInChildren<InputField>()!.Text = "Hi";
+        answer.SetResult(new SuccessResult());
+        _program.Rest(0.1f);
+        _program.Tap("Save");
+
+        _program.WaitForPage(PageId.OnBoardingPage);
+        Assert.Equal("Hi", stored);
+    }
+
+    [Fact]
     public void Links_are_saved_with_what_was_left_out()
     {
         _program.Open(new EditBioLinksPageArgs(new Dictionary<string, string> { [LINK_KEY_YOUTUBE] = "https://old.example/ann" }));

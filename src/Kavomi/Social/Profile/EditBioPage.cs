@@ -34,8 +34,15 @@ public sealed class EditBioPage : ProfileEditor<EditBioPageArgs>
         _bioInputField.Select();
     }
 
-    protected override Task<Result> SaveChanges() =>
-        IsChanged ? LocalUser.SetProfileBio(_bioInputField.Text) : Task.FromResult<Result>(new SuccessResult());
+    protected override async Task<Result> SaveChanges()
+    {
+        if (!IsChanged) return new SuccessResult();
+
+        var (args, bio) = (OpenPageArgs, _bioInputField.Text);
+        var result = await LocalUser.SetProfileBio(bio);
+        if (result.IsSuccess) args.Bio = bio;
+        return result;
+    }
 
     protected override string Explain(Result failure) =>
         failure.FailedWith(MODERATION_FAILED_ERROR) ? Localization.BioModerationError : base.Explain(failure);

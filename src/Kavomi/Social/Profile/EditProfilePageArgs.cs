@@ -23,7 +23,8 @@ public sealed class EditBioPageArgs(string bio) : PageArgs
 {
     public override PageId TargetPage => PageId.EditBio;
 
-    public string Bio => bio;
+    /// <summary>As the server has it.</summary>
+    public string Bio { get; set; } = bio;
 }
 
 public sealed class EditBioLinksPageArgs(Dictionary<string, string> bioLinks) : PageArgs

@@ -32,6 +32,6 @@ public abstract class ProfileEditor<TArgs> : EditorPage<TArgs> where TArgs : Pag
         if (result.IsSuccess) _snackBarHelper.ShowSuccessDarkSnackBar(SavedMessage, SnackBarHelper.BRIEF_TIME);
         if (!IsShowing(args)) _snackBarHelper.ShowIfFailed(result, "The profile was not saved: ", Explain(result));
         else if (result.IsError) ShowError(Explain(result));
-        else if (Typed == typed) Manager.MoveBack();
+        else if (result.IsSuccess && Typed == typed) Manager.MoveBack();
     }
 }
