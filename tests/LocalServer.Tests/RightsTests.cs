@@ -3,6 +3,7 @@ using Engine.Device;
 using LocalServer.Economy;
 using Newtonsoft.Json.Linq;
 using Ravura.Models.ClientServer.Level.Full;
+using Ravura.Models.VideoServer;
 
 namespace LocalServer.Tests;
 
@@ -137,6 +138,27 @@ public sealed class RightsTests : IAsyncLifetime
 
         Task<HttpStatusCode> Read() => _server.StatusOfAsync("GET", $"client/api/character/{twin}", null, _robin);
         Task<HttpStatusCode> ReadOutfit() => _server.StatusOfAsync("GET", "client/api/outfit/401", null, _robin);
+    }
+
+    [Fact]
+    public async Task A_remix_can_be_saved_though_its_original_was_hidden_meanwhile()
+    {
+        var video = await _server.PublishAsync(_sunny, change: mine => mine.Event.First().CharacterController.First().OutfitId = 401);
+        var original = (long)(await Get($"videos/video/{video}", _robin))["LevelId"]!;
+        var (remix, guessed) = (await Read(), await Read());
+        foreach (var e in guessed.Event) e.Files = e.CameraController.CameraAnimation.Files = [];
+
+        await _server.AskAsync("POST", $"videos/video/{video}/access", new { Access = VideoAccess.Private }, _sunny);
+
+        Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("POST", "client/api/level", guessed, _robin));
+        Assert.Equal(HttpStatusCode.OK, await _server.StatusOfAsync("POST", "client/api/level", remix, _robin));
+
+        async Task<LevelFullInfo> Read()
+        {
+            var level = (await _server.ReadAsync<LevelFullData>($"client/api/level/{original}", _robin)).Level;
+            (level.Id, level.RemixedFromLevelId) = (0, original);
+            return level;
+        }
     }
 
     [Fact]

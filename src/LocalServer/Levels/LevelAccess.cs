@@ -14,7 +14,7 @@ namespace LocalServer.Levels;
 /// </summary>
 public class LevelAccess(
     LevelStore levels, VideoLists videos, CharacterStore characters, CharacterReader reader, OutfitStore outfits,
-    PeopleStore people, ProgressBook progress, Session session, Caller caller)
+    PeopleStore people, Relations relations, ProgressBook progress, Session session, Caller caller)
 {
     public void Require(long id)
     {
@@ -40,16 +40,17 @@ public class LevelAccess(
 
     /// <summary>
     /// Who keeps a character private acts in nobody else's level, unless he was in it before. The same goes for clothes that nobody
-    /// else has seen.
+    /// else has seen. A remix may keep what its original shows.
     /// </summary>
     public void RequireCast(LevelFullInfo level)
     {
-        var (cast, before) = (CastOf(level), levels.Find(level.Id) is { } former ? CastOf(former) : []);
+        var (cast, before, original) = (CastOf(level), levels.Find(level.Id) is { } former ? CastOf(former) : [], CastOfOriginal(level));
         var newActors = cast.Select(actor => actor.CharacterId).Except(before.Select(actor => actor.CharacterId)).ToArray();
         if (newActors.Any(IsPrivate)) throw Refusal.NotAllowed("One of these characters is private.");
-        if (!newActors.All(reader.IsKnown)) throw Refusal.NotFound("One of these characters");
+        if (!newActors.Except(original.Select(actor => actor.CharacterId)).All(reader.IsKnown))
+            throw Refusal.NotFound("One of these characters");
 
-        foreach (var outfit in cast.Select(actor => actor.OutfitId).Except(before.Select(actor => actor.OutfitId)))
+        foreach (var outfit in cast.Select(actor => actor.OutfitId).Except(before.Concat(original).Select(actor => actor.OutfitId)))
             if (outfit > 0) outfits.RequireKnown(outfit.Value);
     }
 
@@ -60,6 +61,23 @@ public class LevelAccess(
     }
 
     private static CharacterControllerFullInfo[] CastOf(LevelFullInfo level) => [.. level.Event.SelectMany(e => e.CharacterController)];
+
+    /// <summary>
+    /// Its maker may have hidden the original since the remix was begun. Only who was given it then can name its files: their versions
+    /// can't be guessed.
+    /// </summary>
+    private CharacterControllerFullInfo[] CastOfOriginal(LevelFullInfo remix) =>
+        remix.RemixedFromLevelId is { } id && levels.Find(id) is { } original && VersionsIn(original).Intersect(VersionsIn(remix)).Any()
+            && !relations.IsBlockBetween(caller.Id, levels.OwnerOf(id)!.Value)
+            ? CastOf(original)
+            : [];
+
+    private static IEnumerable<string> VersionsIn(LevelFullInfo level) => level.Event
+        .SelectMany(e => (IEnumerable<List<FileInfo>?>)
+            [e.Files, e.CameraController?.CameraAnimation?.Files, .. e.CharacterController.Select(a => a.FaceVoice?.FaceAnimation?.Files)])
+        .SelectMany(files => files ?? [])
+        .Select(file => file.Source?.CopyFrom?.Version ?? file.Version)
+        .OfType<string>();
 
     private bool IsPrivate(long id)
     {
