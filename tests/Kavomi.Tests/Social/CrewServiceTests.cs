@@ -415,13 +415,13 @@ public sealed class CrewServiceTests : IDisposable
     {
         List<string> isChecked = [];
         var first = new TaskCompletionSource<Result<ValidationResponse>>();
-        var next = Task.FromResult(Result<ValidationResponse>.Success(new ValidationResponse { IsValid = true }));
+        var free = Result<ValidationResponse>.Success(new ValidationResponse { IsValid = true });
         _program.Backend
             .On(nameof(IRavura.ModerateTextContent), _ => Task.FromResult(ModeratedContentResult.Success(true, null)))
             .On(nameof(IRavura.ValidateCrewName), args =>
             {
                 isChecked.Add((string)args[0]!);
-                return isChecked.Count == 1 ? first.Task : next;
+                return isChecked.Count == 1 ? first.Task : Task.FromResult(free);
             });
         _program.Open(new CrewCreatePageArgs());
         _program.Select<CreateCrewPage>();
@@ -430,7 +430,7 @@ public sealed class CrewServiceTests : IDisposable
 
         _program.Select<CreateCrewPage>();
         _program.Type("!");
-        first.SetResult(next.Result);
+        first.SetResult(free);
         _program.Rest(0.2f);
         Assert.True(_program.Shows("Choose a name"));
 
