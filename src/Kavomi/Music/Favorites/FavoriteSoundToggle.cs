@@ -49,11 +49,12 @@ public sealed class FavoriteSoundToggle : BaseContextDataView<SoundItemModel>
 
         async Task<Result> Send()
         {
-            if (!isOn) return await _ravura.RemoveSoundFromFavouriteList(key.Type, key.Id);
-
-            var added = await _ravura.AddSoundToFavouriteList(key.Type, key.Id);
-            entry = added.ModelOrNull($"[{nameof(FavoriteSoundToggle)}] Failed to add sound to favorites # ");
-            return added;
+            var result = isOn ? await _ravura.AddSoundToFavouriteList(key.Type, key.Id)
+                : await _ravura.RemoveSoundFromFavouriteList(key.Type, key.Id);
+            entry = (result as Result<FavouriteMusicInfo>)?.Model;
+            _snackBarHelper.ShowIfFailed(
+                result, $"[{nameof(FavoriteSoundToggle)}] Failed to change the favorites # ", _localization.FavoriteFailedMessage);
+            return result;
         }
 
         void Take(bool isFavorite)
@@ -64,7 +65,6 @@ public sealed class FavoriteSoundToggle : BaseContextDataView<SoundItemModel>
             if (isFavorite && entry is not null) EventBus<SoundAddedToFavoritesEvent>.Post(new SoundAddedToFavoritesEvent(entry));
             (isFavorite ? AddedToFavorites : RemovedFormFavorites)?.Invoke(key.Type, key.Id);
             if (isFavorite == isOn) ShowMessage(isOn);
-            else _snackBarHelper.ShowFailSnackBar(_localization.FavoriteFailedMessage);
         }
     }
 
