@@ -83,6 +83,23 @@ public sealed class FollowUserButtonTests : IDisposable
         Assert.True(_bench.Shows("Following"));
     }
 
+    [Fact]
+    public void Who_has_followed_is_told_when_a_tap_elsewhere_has_taken_it_back()
+    {
+        var (follow, unfollow) = (new TaskCompletionSource<ProfileResult<Profile>>(), new TaskCompletionSource<Result>());
+        _bench.Backend.On(nameof(IRavura.StartFollow), _ => follow.Task).On(nameof(IRavura.StopFollow), _ => unfollow.Task);
+        var followers = _bench.Services.Resolve<FollowersManager>();
+        var isToldSo = false;
+        followers.FollowUser(7, onFailure: () => isToldSo = true);
+        followers.UnfollowUser(7);
+
+        follow.SetResult(new ProfileResult<Profile>(PieceBench.Person(7, youFollow: true)));
+        unfollow.SetResult(new SuccessResult());
+        _bench.Step(2);
+
+        Assert.True(isToldSo);
+    }
+
     private FollowUserButtonArgs Show(long user)
     {
         var args = new FollowUserButtonArgs(PieceBench.Person(user));

@@ -13,6 +13,9 @@ public sealed class LocalUserFollowedList(
     /// <summary>What everybody was last told about those for whom the user has changed it.</summary>
     private readonly Dictionary<long, bool> _told = [];
 
+    /// <summary>All who have asked for a change since the server last decided: what a later tap has overtaken ends with that.</summary>
+    private readonly Dictionary<long, List<Wish>> _wishes = [];
+
     /// <summary>Whether somebody is followed by what the server has, after the user has changed it or has failed to.</summary>
     public event Action<long, bool>? Settled;
 
@@ -37,7 +40,8 @@ public sealed class LocalUserFollowedList(
     private void Change(long groupId, bool isFollowed, Action? onSuccess, Action? onFailure)
     {
         var target = new FollowedUser(groupId);
-        if (!toggles.IsUnsettled(target)) _told[groupId] = !isFollowed;
+        if (!toggles.IsUnsettled(target)) (_told[groupId], _wishes[groupId]) = (!isFollowed, []);
+        _wishes[groupId].Add(new Wish(isFollowed, onSuccess, onFailure));
         Profile? fresh = null;
         toggles.Send(
             target, isFollowed, Send, () => ravura.GetProfile(groupId), answer => (fresh = answer.Profile).YouFollowUser, Take);
@@ -53,16 +57,16 @@ public sealed class LocalUserFollowedList(
 
         async void Take(bool isFollowedThere)
         {
-            var hasWorked = isFollowedThere == isFollowed;
+            var wishes = _wishes[groupId].ToLookup(wish => wish.IsFollowed == isFollowedThere);
             Settled?.Invoke(groupId, isFollowedThere);
-            if (!hasWorked) onFailure?.Invoke();
+            foreach (var failed in wishes[false]) failed.OnFailure?.Invoke();
             if (_told[groupId] != isFollowedThere)
             {
                 _told[groupId] = isFollowedThere;
                 await (isFollowedThere ? TellFollowed(groupId, fresh) : TellUnfollowed(groupId));
             }
 
-            if (hasWorked) onSuccess?.Invoke();
+            foreach (var fulfilled in wishes[true]) fulfilled.OnSuccess?.Invoke();
         }
     }
 
@@ -110,4 +114,6 @@ public sealed class LocalUserFollowedList(
 
     /// <summary>Its switch is one for all views of the user.</summary>
     private sealed record FollowedUser(long GroupId);
+
+    private sealed record Wish(bool IsFollowed, Action? OnSuccess, Action? OnFailure);
 }
