@@ -259,6 +259,23 @@ public sealed class ChatInputTests : IDisposable
         Assert.Null(AttachedPhoto);
     }
 
+    [Fact]
+    public void A_photo_chosen_while_another_could_not_be_sent_waits_behind_it()
+    {
+        AttachPhoto();
+        var sent = AttachedPhoto;
+        _program.Enter("");
+        AttachPhoto();
+        var chosen = AttachedPhoto;
+
+        Answer(0, new ErrorResult("no answer"));
+        Assert.Same(sent, AttachedPhoto);
+
+        _program.Enter("");
+        Answer(1, new SuccessResult());
+        Assert.Same(chosen, AttachedPhoto);
+    }
+
     [Theory]
     [InlineData(true, " two")]
     [InlineData(false, "one\n two")]

@@ -75,15 +75,21 @@ public sealed class ChatDrafts(TempFileManager files, IAuthRavura ravura) : IUse
     {
         var messages = OnTheirWay(chatId);
         Own.Sent.RemoveAll(message => message.ChatId == chatId);
-        Own.Returned[chatId] = [.. messages.Where(message => message.HasAttachment), .. Own.Returned.GetValueOrDefault(chatId, [])];
+        Own.Returned[chatId] = [.. messages.Where(message => message.HasAttachment), .. GetReturned(chatId)];
         TakeBack(Own, messages, this[chatId], mayHaveArrived);
         Save();
     }
 
-    /// <summary>One after the other, for their attachments, which are no part of the text.</summary>
+    /// <summary>Those whose attachments, which are no part of the text, wait for room.</summary>
+    public SentMessage[] GetReturned(long chatId) => Own.Returned.GetValueOrDefault(chatId, []);
+
+    /// <summary>Has what was chosen since wait behind them.</summary>
+    public void AddToReturned(SentMessage chosen) => Own.Returned[chosen.ChatId] = [.. GetReturned(chosen.ChatId), chosen];
+
+    /// <summary>One after the other.</summary>
     public SentMessage? TakeReturned(long chatId)
     {
-        if (Own.Returned.GetValueOrDefault(chatId) is not [var next, .. var others]) return null;
+        if (GetReturned(chatId) is not [var next, .. var others]) return null;
 
         Own.Returned[chatId] = others;
         return next;

@@ -81,7 +81,11 @@ public sealed class ChatTabInputHandler : Component
         _sendButton.OnClick += SendChatMessage;
         _mentionsButton.OnClick += ShowMentionsPanel;
         _mentionsPanel.CanMention = _ => _mentionsPanel.HasRoom(TYPED_MENTIONS_LIMIT, Terms.Current.Get("MENTION_LIMIT_REACHED"));
-        _replyCancelButton.OnClick += HideReplyToPanel;
+        _replyCancelButton.OnClick += () =>
+        {
+            HideReplyToPanel();
+            ShowReturned();
+        };
         _mediaButtonsHandler.MediaSelectionStarted += Input.DeactivateInputField;
         _mediaButtonsHandler.PhotoSelected += AttachPhoto;
         _mediaButtonsHandler.VideoSelected += AttachVideo;
@@ -183,14 +187,7 @@ public sealed class ChatTabInputHandler : Component
         _ = StartRoutine(ReturnCursor());
         if (_chat is null || IsLookingForLost) return;
 
-        var video = Unsent(_attachedVideo, sent => sent.Video);
-        var message = new SentMessage(ChatId, _chat.NewestId, WithoutStart(Input.Text, SentText), video?.Id)
-        {
-            Reply = Unsent(_replyToMessage, sent => sent.Reply),
-            Photo = Unsent(_attachedPhoto, sent => sent.Photo),
-            Video = video,
-            VideoThumbnail = video is null ? null : _videoThumbnail,
-        };
+        var message = MakeMessage(WithoutStart(Input.Text, SentText), _drafts.OnTheirWay(ChatId));
         if (message.IsEmpty) return;
 
         _outbox.Send(message);
@@ -198,8 +195,20 @@ public sealed class ChatTabInputHandler : Component
     }
 
     /// <summary>An attachment stays in view until it has arrived, but goes with one message only.</summary>
-    private T? Unsent<T>(T? attached, Func<SentMessage, T?> ofMessage) where T : class =>
-        _drafts.OnTheirWay(ChatId).Any(sent => ReferenceEquals(ofMessage(sent), attached)) ? null : attached;
+    private SentMessage MakeMessage(string text, IReadOnlyList<SentMessage> former)
+    {
+        var video = Unsent(_attachedVideo, sent => sent.Video);
+        return new SentMessage(ChatId, _chat!.NewestId, text, video?.Id)
+        {
+            Reply = Unsent(_replyToMessage, sent => sent.Reply),
+            Photo = Unsent(_attachedPhoto, sent => sent.Photo),
+            Video = video,
+            VideoThumbnail = video is null ? null : _videoThumbnail,
+        };
+
+        T? Unsent<T>(T? attached, Func<SentMessage, T?> ofMessage) where T : class =>
+            former.Any(sent => ReferenceEquals(ofMessage(sent), attached)) ? null : attached;
+    }
 
     /// <summary>The user may have typed on, or attached something else, meanwhile.</summary>
     private void OnArrived(SentMessage sent)
@@ -219,10 +228,12 @@ public sealed class ChatTabInputHandler : Component
         if (chatId != ChatId) return;
 
         ShowDraft();
-        if (IsActiveAndEnabled && _drafts.TakeReturned(ChatId) is { } first)
+        if (IsActiveAndEnabled && _drafts.GetReturned(ChatId) is [_, ..] returned)
         {
-            DropAttachments(); // those in view went with one of the messages
-            ShowAttachments(first);
+            // What is in view went with one of the messages, or was chosen since.
+            if (MakeMessage("", returned) is { HasAttachment: true } chosen) _drafts.AddToReturned(chosen);
+            DropAttachments();
+            ShowReturned();
         }
 
         _outbox.ForgetArrived(_chat!);
