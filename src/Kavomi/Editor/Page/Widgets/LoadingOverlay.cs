@@ -48,6 +48,7 @@ public sealed class LoadingOverlay : Component
         if (IsDestroyed || !SceneObject.IsActive) return;
 
         _counter.SetActive(false);
+        _wayOut.Withdraw();
         FadeTo(0).OnComplete(() => SceneObject.SetActive(false));
         _backButtonEventHandler.ProcessEvents(true);
     }
