@@ -79,6 +79,7 @@ internal sealed class SetLocationChangingAlgorithm(
         if (!setLocation.AllowVideo) ev.SetVideo(null);
         if (asset.IsDayTimeControlSupported) ev.GetSetLocationController()!.TimeOfDay = asset.DayNightController!.StartTime.ToNearestMilli();
     }
+
     /// <summary>One where the target character can go on with what it does.</summary>
     private CharacterSpawnPositionInfo? GetRecommendedSpawnPosition(SetLocationFullInfo setLocation)
     {
