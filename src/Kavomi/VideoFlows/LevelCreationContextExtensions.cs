@@ -24,6 +24,7 @@ public static class LevelCreationContextExtensions
     public static Task BeginEditingDraft(this ILevelCreationScenarioContext context, Level draft)
     {
         draft.GetFirstEvent()?.HasActualThumbnail = false;
+        context.SavedAsDraft = true; // as long as it is only being opened
         return context.BeginEditing(draft);
     }
 }

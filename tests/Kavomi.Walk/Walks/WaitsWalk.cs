@@ -32,7 +32,7 @@ internal sealed class WaitsWalk : Walk
         user.WaitForPage(PageId.UserProfile);
         LeaveEditor(user, PageId.UserProfile, () => { }, Target.Named("Wardrobe"));
         new PostRecordUser(user).OpenDrafts();
-        LeaveEditor(user, PageId.DraftsPage, () => user.Tap<DraftItem>(), Target.Of<LevelEditButton>());
+        LeaveEditor(user, PageId.UserProfile, () => user.Tap<DraftItem>(), Target.Of<LevelEditButton>());
 
         DeleteDraft(user);
         DeleteVideo(user);
@@ -57,6 +57,7 @@ internal sealed class WaitsWalk : Walk
 
     private void DeleteDraft(User user)
     {
+        new PostRecordUser(user).OpenDrafts();
         user.Tap<DraftItem>();
         user.Tap(Target.Named("DeleteDraft"));
         user.WaitFor("Keep");

@@ -27,6 +27,8 @@ public abstract class PostRecordEditorStateBase(
 
     public override void Run()
     {
+        var isSaved = Context.SavedAsDraft;
+        Context.SavedAsDraft = false;
         var args = new PostRecordEditorArgs
         {
             LevelData = Context.LevelData!,
@@ -41,7 +43,7 @@ public abstract class PostRecordEditorStateBase(
             OpeningState = Step.OpeningPipState,
             ShowHintsOnDisplay = ShowHints,
             ShowTaskInfo = Step.ShowTaskInfo,
-            CancelLoadingAction = OnCancelLoadingRequested,
+            CancelLoadingAction = () => OnCancelLoadingRequested(isSaved),
             OnMoveForwardRequested = () => Follow(MoveNext),
             OnPreviewCompleted = () => Follow(OnPreviewFinished),
             OnOutfitCreationRequested = OnOutfitCreationRequested,
@@ -63,8 +65,10 @@ public abstract class PostRecordEditorStateBase(
         Follow(MoveBack);
     }
 
-    private void OnCancelLoadingRequested()
+    /// <summary>A draft that was only to be opened is left for good. There are no takes to go back to.</summary>
+    private void OnCancelLoadingRequested(bool isSaved)
     {
+        Context.SavedAsDraft = isSaved;
         Context.LevelEditor.IsLoadingCancelled = true;
         Follow(MoveBack);
         cacheReset.CancelAllLoadings();
