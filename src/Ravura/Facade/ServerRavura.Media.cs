@@ -40,7 +40,8 @@ public sealed partial class ServerRavura
         }
     }
 
-    public Task<SelfieAvatarResult> GetSelfieJsonAsync(byte[] byteImage, string gender, float distance, CancellationToken token = default) =>
+    public Task<SelfieAvatarResult> GetSelfieJsonAsync(
+        byte[] byteImage, string gender, float distance, CancellationToken token = default) =>
         AskForUser(
             _selfieToAvatar, (service, user) => service.UploadUserPhotoForProcessing(byteImage, gender, distance, user.GroupId, token), token);
 

@@ -32,7 +32,8 @@ public sealed class LocalUserFollowedList(
 
     public void FollowUser(long groupId, Action? onSuccess, Action? onFailure) => Change(groupId, isFollowed: true, onSuccess, onFailure);
 
-    public void UnfollowUser(long groupId, Action? onSuccess, Action? onFailure) => Change(groupId, isFollowed: false, onSuccess, onFailure);
+    public void UnfollowUser(long groupId, Action? onSuccess, Action? onFailure) =>
+        Change(groupId, isFollowed: false, onSuccess, onFailure);
 
     protected override Task<ProfilesResult<Profile>> GetProfiles() => ravura.GetFollowedByCurrentUser(REQUEST_USER_COUNT, 0);
 
@@ -50,8 +51,8 @@ public sealed class LocalUserFollowedList(
         {
             var result = isFollowed ? await ravura.StartFollow(groupId) : await ravura.StopFollow(groupId);
             fresh = (result as ProfileResult<Profile>)?.Profile;
-            snackBars.ShowIfFailed(
-                result, $"Failed to {(isFollowed ? "follow" : "unfollow")} user {groupId}! Reason: ", Terms.Current.Get("REQUEST_NOT_ANSWERED"));
+            var change = isFollowed ? "follow" : "unfollow";
+            snackBars.ShowIfFailed(result, $"Failed to {change} user {groupId}! Reason: ", Terms.Current.Get("REQUEST_NOT_ANSWERED"));
             return result;
         }
 
