@@ -56,10 +56,10 @@ internal sealed class WardrobeUser(User user)
 
     public void Choose(long itemId) => user.Tap(TileOf(itemId));
 
-    /// <summary>Scrolls the open list to an item further down.</summary>
+    /// <summary>Scrolls the open list to an item further down, or from under what lies above the list's end.</summary>
     public void ScrollTo(long itemId)
     {
-        for (var row = 0; !user.Sees(TileOf(itemId)) && row < MOST_ROWS; row++)
+        for (var row = 0; !TileOf(itemId).Candidates.Any(tile => Reach.FindObstacle(tile) is null) && row < MOST_ROWS; row++)
         {
             user.WaitFor<WardrobeItemsHolder>().GetComponentInChildren<RecyclingScroller>()!.JumpToDataIndex(row);
             user.Watch(0.2);
