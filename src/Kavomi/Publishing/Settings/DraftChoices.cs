@@ -6,7 +6,7 @@ using Navigation.Args;
 namespace UIManaging.Pages.PublishPage;
 
 /// <summary>
-/// What each user has chosen on the publish page for each of his drafts, above all who may watch it. It outlives the program and the
+/// What the user has chosen on the publish page for each of his drafts, above all who may watch it. It outlives the program and the
 /// login: a draft for friends must never come back as one for everybody. Whom else he wanted to send it to, and what he wrote to them, is
 /// forgotten at the logout.
 /// </summary>
@@ -14,17 +14,15 @@ public sealed class DraftChoices(TempFileManager files, IAuthRavura ravura) : IU
 {
     private const string PATH = Constants.FileDefaultPaths.SAVE_FOLDER + "/DraftChoices.txt";
 
-    private long User => ravura.Profile?.GroupId ?? 0;
-
-    public VideoUploadingSettings? Find(long levelId) => OwnIn(Read()).TryGetValue(levelId, out var choices) ? choices : null;
+    public VideoUploadingSettings? Find(long levelId) => Read().TryGetValue(levelId, out var choices) ? choices : null;
 
     /// <summary>Those who play in the level are left out: the page tags whoever still does when it opens again.</summary>
     public void Keep(Level level, VideoUploadingSettings choices)
     {
-        var cast = level.GetTaggedMemberGroupIds(User);
+        var cast = level.GetTaggedMemberGroupIds(ravura.Profile?.GroupId ?? 0);
         choices.PublishInfo.SelectedUsers?.RemoveAll(id => cast.Contains(id));
         var all = Read();
-        OwnIn(all)[level.Id] = choices;
+        all[level.Id] = choices;
         Write(all);
     }
 
@@ -32,24 +30,17 @@ public sealed class DraftChoices(TempFileManager files, IAuthRavura ravura) : IU
     public void Forget(long levelId)
     {
         var all = Read();
-        if (OwnIn(all).Remove(levelId)) Write(all);
+        if (all.Remove(levelId)) Write(all);
     }
 
     public void ClearUserData()
     {
         var all = Read();
-        foreach (var drafts in all.Values)
-            foreach (var levelId in drafts.Keys) drafts[levelId] = drafts[levelId] with { MessagePublishInfo = null };
+        foreach (var levelId in all.Keys) all[levelId] = all[levelId] with { MessagePublishInfo = null };
         if (all.Count > 0) Write(all);
     }
 
-    private Dictionary<long, VideoUploadingSettings> OwnIn(Dictionary<long, Dictionary<long, VideoUploadingSettings>> all) =>
-        all.TryGetValue(User, out var own) ? own : all[User] = [];
+    private Dictionary<long, VideoUploadingSettings> Read() => files.GetData<Dictionary<long, VideoUploadingSettings>>(PATH) ?? [];
 
-    /// <summary>By the user's group, then by the level.</summary>
-    private Dictionary<long, Dictionary<long, VideoUploadingSettings>> Read() =>
-        files.GetData<Dictionary<long, Dictionary<long, VideoUploadingSettings>>>(PATH) ?? [];
-
-    private void Write(Dictionary<long, Dictionary<long, VideoUploadingSettings>> all) =>
-        Guarded.Run(() => files.SaveDataLocally(all, PATH));
+    private void Write(Dictionary<long, VideoUploadingSettings> all) => Guarded.Run(() => files.SaveDataLocally(all, PATH));
 }
