@@ -145,7 +145,9 @@ public sealed partial class ServerRavura
     public async Task<UpdateUsernameResult> UpdateUsername(string username)
     {
         var answer = await Ask(_authService, async auth => Result<UpdateUsernameResult>.Success(await auth.UpdateUsername(username)));
-        return answer.IsSuccess ? answer.Model : new UpdateUsernameResult { ErrorDetails = answer.ErrorMessage };
+        return answer.IsSuccess
+            ? answer.Model
+            : new UpdateUsernameResult { ErrorDetails = answer.ErrorMessage, IsRequestCanceled = answer.IsRequestCanceled };
     }
 
     public Task<Result<CredentialStatus>> GetCredentialsStatus(CancellationToken token = default) =>

@@ -243,13 +243,13 @@ public sealed class LoginTests : IDisposable
         });
         var ravura = Client(server, _folder);
         await ravura.LogInAsync(KIM, savePassword: false);
-        var answer = ravura.UpdateUserInfo(new UpdateUserModel());
+        var (answer, name) = (ravura.UpdateUserInfo(new UpdateUserModel()), ravura.UpdateUsername("kim.dances"));
 
         ravura.LogOut(clearCache: false);
         await ravura.LogInAsync(KIM, savePassword: false);
         isLoggedOut.Set();
 
-        Assert.True((await answer).IsRequestCanceled);
+        Assert.Equal((true, true), ((await answer).IsRequestCanceled, (await name).IsRequestCanceled));
     }
 
     /// <summary>What may happen while the answer about a new account is on its way.</summary>

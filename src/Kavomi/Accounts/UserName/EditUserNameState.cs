@@ -67,6 +67,8 @@ public sealed class SaveAndExitTransition(
         if (Context.SelectedName == Context.OriginalName) return;
 
         var result = await localUser.UpdateUserName(Context.SelectedName);
+        if (result.IsRequestCanceled) return;
+
         if (!result.Ok) snackBarHelper.ShowFailSnackBar(localization.UsernameUpdateFailed);
         else snackBarHelper.ShowSuccessDarkSnackBar(
             Context.LoginMethodUpdated ? localization.UsernameAndLoginMethodUpdated : localization.UsernameUpdated);

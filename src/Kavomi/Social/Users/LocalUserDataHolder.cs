@@ -163,7 +163,7 @@ public sealed class LocalUserDataHolder : IUserDataOwner
     public async Task<UpdateUsernameResult> UpdateUserName(string username)
     {
         var result = await _ravura.UpdateUsername(username);
-        if (result is { Ok: false, ErrorCode: null })
+        if (result is { Ok: false, ErrorCode: null, IsRequestCanceled: false })
         {
             // Without an answer the name may have changed all the same.
             await DownloadProfile(refreshUserInfo: true);

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Ravura.Authorization.Models;
 
 public sealed class UpdateUserModel
@@ -15,6 +17,9 @@ public class UpdateUsernameResult
     public string? ErrorDetails { get; set; }
     public DateTime? UsernameUpdateAvailableOn { get; set; }
     public UserAccountRegistrationErrors? UpdateErrorDetails { get; set; }
+
+    /// <summary>The user has logged out meanwhile.</summary>
+    [JsonIgnore] public bool IsRequestCanceled { get; init; }
 }
 
 public class UserAccountRegistrationErrors
