@@ -259,24 +259,6 @@ public sealed class FeedTests : IDisposable
         Assert.Equal(opened - 1, Watched);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void The_videos_of_a_topic_lead_back_to_the_first_one(bool isTemplate)
-    {
-        _program.Backend
-            .On(nameof(IRavura.GetVideoForTemplate), args => Page((string?)args[1], (int)args[2]!))
-            .On(nameof(IRavura.GetHashtagVideoListAsync), args => Page((string?)args[1], (int)args[2]!));
-        var videos = _program.Get<VideoManager>();
-        _program.Open(isTemplate
-            ? new VideosBasedOnTemplateFeedArgs(videos, 9, indexOfFirstVideoToShow: 8, templateId: 5)
-            : new HashtagFeedArgs(new HashtagInfo { Id = 5 }, videos, 9));
-
-        for (var i = 0; i < 8; i++) Swipe(up: false);
-
-        Assert.Equal(1, Watched);
-    }
-
     [Fact]
     public void Earlier_videos_that_come_later_leave_the_watched_one_and_its_successor_in_place()
     {

@@ -29,9 +29,12 @@ public sealed class VideosBasedOnSoundFeedArgs(
     public override string Name => "Based on Sound";
 
     protected override void DownloadVideosInternal(
-        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount,
-        CancellationToken token) =>
+        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token)
+    {
+        if (takeNextCount == 0) return;
+
         VideoManager.GetVideosForSound(sound.GetKey().Type, sound.Id, onSuccess, onFail, videoId, takeNextCount, takePreviousCount, token);
+    }
 
     protected override Video[] OnBeforeVideosCallback(Video[] videos) => videos;
 }

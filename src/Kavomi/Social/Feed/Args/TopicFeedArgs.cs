@@ -51,7 +51,12 @@ public class VideosBasedOnTemplateFeedArgs : BaseFeedArgs
     protected override async void DownloadVideosInternal(
         Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token)
     {
-        var response = await VideoManager.GetVideoForTemplate(_templateId, videoId, takeNextCount, takePreviousCount, token);
+        if (takeNextCount == 0) return;
+
+        var position = VideoModelIndex - takePreviousCount;
+        if (VideoModelIndex != 0 && VideoModelsCount != 0) position += takeNextCount - 1;
+        var response = await VideoManager.GetVideoForTemplate(
+            _templateId, videoId, takePreviousCount + takeNextCount, Math.Max(position, 0), token);
         if (response.IsSuccess) onSuccess(response.Video!);
         else if (response.IsError) onFail(response.ErrorMessage);
     }
@@ -76,9 +81,11 @@ public sealed class HashtagFeedArgs : BaseFeedArgs
     public override bool ShouldShowUseBasedOnTemplateButton() => false;
 
     protected override void DownloadVideosInternal(
-        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount,
-        CancellationToken token) =>
-        VideoManager.GetHashtagVideos(HashtagInfo.Id, onSuccess, onFail, videoId, takeNextCount, takePreviousCount, token);
+        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token)
+    {
+        if (takeNextCount > 0)
+            VideoManager.GetHashtagVideos(HashtagInfo.Id, onSuccess, onFail, videoId, takeNextCount, takePreviousCount, token);
+    }
 
     protected override Video[] OnBeforeVideosCallback(Video[] videos) => videos;
 }
