@@ -13,6 +13,7 @@ internal sealed class AccountUser(User user)
     /// <summary>From any page to the one for those who are not signed in.</summary>
     public void LogOut()
     {
+        if (user.Sees(Target.Of<SharePanel>())) user.PressEscape(); // it lies above the program
         user.ExpectErrors("User not logged", "Failed to download"); // what was being asked for
         user.Get<UserAccountManager>().Logout();
         user.GoTo(new OnBoardingPageArgs());

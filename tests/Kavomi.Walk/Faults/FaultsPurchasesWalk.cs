@@ -100,8 +100,8 @@ internal sealed partial class FaultsPurchasesWalk : FaultSearch
     private int CountPaid()
     {
         var ravura = _user.Get<IRavura>();
-        var owned = _user.Await(ravura.GetPurchasedAssetsInfo()).Model.Wardrobes ?? [];
-        var money = _user.Await(ravura.GetUserBalance()).Model.Money + owned.Where(PRICES.ContainsKey).Sum(item => PRICES[item]);
-        return owned.Count + 1000 * (money.Coins + money.Gems);
+        var paid = (_user.Await(ravura.GetPurchasedAssetsInfo()).Model.Wardrobes ?? []).Where(PRICES.ContainsKey).ToArray();
+        var money = _user.Await(ravura.GetUserBalance()).Model.Money + paid.Sum(item => PRICES[item]);
+        return paid.Length + 1000 * (money.Coins + money.Gems);
     }
 }
