@@ -15,7 +15,7 @@ public sealed class HomePageSimple : BaseHomePage<HomePageSimpleArgs>
 
     [Inject] private ISocialRavura _ravura = null!;
 
-    private CancellationTokenSource? _tokenSource;
+    private readonly LatestAttempt _loading = new();
 
     public override PageId Id => PageId.HomePageSimple;
 
@@ -23,19 +23,18 @@ public sealed class HomePageSimple : BaseHomePage<HomePageSimpleArgs>
 
     protected override void ShowContent()
     {
-        if (_tokenSource is not null) return;
+        if (_loading.IsUnderWay) return;
 
-        _tokenSource = new CancellationTokenSource();
-        LoadPortrait(_tokenSource.Token);
-        _seasonThumbnailBackground.LoadAndShow(Resolution._512x512, _tokenSource.Token);
+        var token = _loading.Begin();
+        LoadPortrait(token);
+        _seasonThumbnailBackground.LoadAndShow(Resolution._512x512, token);
     }
 
     protected override void OnUserRefreshed() => _seasonPageButton.RefreshNotificationBadge();
 
     protected override void OnHidingBegin(Action? onComplete)
     {
-        _tokenSource.CancelAndDispose();
-        _tokenSource = null;
+        _loading.Cancel();
         base.OnHidingBegin(onComplete);
     }
 

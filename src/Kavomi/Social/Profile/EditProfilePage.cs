@@ -28,7 +28,7 @@ public sealed class EditProfilePage : AnimatedGenericPage<EditProfilePageArgs>
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private EditProfileLocalization _localization = null!;
 
-    private CancellationTokenSource? _tokenSource;
+    private readonly LatestAttempt _loading = new();
 
     public override PageId Id => PageId.EditProfile;
 
@@ -54,14 +54,14 @@ public sealed class EditProfilePage : AnimatedGenericPage<EditProfilePageArgs>
 
     protected override void OnDisplayStart(EditProfilePageArgs args)
     {
-        _tokenSource = new CancellationTokenSource();
         _usernameText.Text = _localUserDataHolder.NickName;
         _bioText.Text = _localUserDataHolder.Bio.Length > 0 ? _localUserDataHolder.Bio : _localization.BioPlaceholder;
         _linksText.Text = $"{_localUserDataHolder.BioLinks.Values.Count(link => link.Length > 0)}";
         if (_localUserDataHolder.UserProfile is { MainCharacter: not null } profile)
         {
-            Show(_userBackground, profile, Resolution._256x256);
-            Show(_userPortrait, profile, Resolution._128x128);
+            var token = _loading.Begin();
+            Show(_userBackground, profile, Resolution._256x256, token);
+            Show(_userPortrait, profile, Resolution._128x128, token);
         }
 
         base.OnDisplayStart(args);
@@ -69,7 +69,7 @@ public sealed class EditProfilePage : AnimatedGenericPage<EditProfilePageArgs>
 
     protected override void OnHidingBegin(Action? onComplete)
     {
-        _tokenSource.CancelAndDispose();
+        _loading.Cancel();
         base.OnHidingBegin(() =>
         {
             _userBackground.CleanUp();
@@ -85,9 +85,9 @@ public sealed class EditProfilePage : AnimatedGenericPage<EditProfilePageArgs>
         Manager.MoveNext(new ProfilePhotoEditorPageArgs { Profile = profile, PhotoType = photoType, OnConfirmBackPageId = Id });
     }
 
-    private void Show(UserPortrait portrait, Profile profile, Resolution resolution)
+    private static void Show(UserPortrait portrait, Profile profile, Resolution resolution, CancellationToken token)
     {
-        _ = portrait.InitializeAsync(profile, resolution, _tokenSource!.Token);
+        _ = portrait.InitializeAsync(profile, resolution, token);
         portrait.ShowContent();
     }
 }

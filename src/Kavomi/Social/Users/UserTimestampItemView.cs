@@ -16,6 +16,7 @@ public abstract class UserTimestampItemView<T> : BaseContextDataView<T> where T 
     [Optional] private SceneObject? _loadingCircle;
 
     private readonly DelayedRetry _retry;
+    private readonly LatestAttempt _loading = new();
     private bool _isLoaded;
 
     protected UserTimestampItemView() => _retry = new DelayedRetry(this, Load);
@@ -32,7 +33,7 @@ public abstract class UserTimestampItemView<T> : BaseContextDataView<T> where T 
     protected Profile? UserProfile { get; private set; }
 
     /// <summary>Cancelled when the view gets another model or is hidden.</summary>
-    protected CancellationTokenSource? CancellationSource { get; private set; }
+    protected CancellationToken Loading { get; private set; }
 
     protected override void OnInitialized()
     {
@@ -45,24 +46,24 @@ public abstract class UserTimestampItemView<T> : BaseContextDataView<T> where T 
     protected override void BeforeCleanup()
     {
         _retry.Reset();
-        Cancel();
+        _loading.Cancel();
         _thumbnailButton.OnClick -= OnThumbnailClicked;
         UserThumbnail.CleanUp();
     }
 
     protected override void OnEnabled()
     {
-        if (IsInitialized && !_isLoaded && CancellationSource is null) Load();
+        if (IsInitialized && !_isLoaded && !_loading.IsUnderWay) Load();
     }
 
-    protected override void OnDisabled() => Cancel();
+    protected override void OnDisabled() => _loading.Cancel();
 
     /// <summary>Loads the profile; items that need more await it here.</summary>
     protected virtual async Task LoadContextData()
     {
         if (UserProfile is null && ContextData!.GroupId != 0)
         {
-            var token = CancellationSource!.Token;
+            var token = Loading;
             var result = await Ravura.GetProfile(ContextData.GroupId, token);
             token.ThrowIfCancellationRequested();
             RetryIfLost(result);
@@ -108,24 +109,17 @@ public abstract class UserTimestampItemView<T> : BaseContextDataView<T> where T 
 
     private async void Load()
     {
-        Cancel();
-        var source = CancellationSource = new CancellationTokenSource();
+        var token = Loading = _loading.Begin();
         _isLoaded = false;
         _loadingCircle?.SetActive(true);
         try
         {
             await LoadContextData();
-            _isLoaded |= CancellationSource == source;
+            _isLoaded |= !token.IsCancellationRequested;
         }
         catch (OperationCanceledException)
         {
             // The view shows something else by now, or nothing, or it tries again.
         }
-    }
-
-    private void Cancel()
-    {
-        CancellationSource.CancelAndDispose();
-        CancellationSource = null;
     }
 }

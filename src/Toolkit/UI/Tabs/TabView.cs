@@ -55,7 +55,7 @@ public class TabView : BaseContextDataView<TabModel>
     private async void ShowCount(TabModel model)
     {
         var count = await model.CountProvideFunc!();
-        if (IsDestroyed || ContextData != model) return;
+        if (!IsShowing(model)) return;
 
         _showCountParent!.SetActive(count > 0);
         _showCountText!.Text = count.ToString();

@@ -39,7 +39,7 @@ public sealed class NotificationCrewInvitationItemView : UserBasedNotificationIt
 
     protected override async Task LoadContextData()
     {
-        var (crewId, token) = (ContextData!.CrewId, CancellationSource!.Token);
+        var (crewId, token) = (ContextData!.CrewId, Loading);
         await base.LoadContextData();
         var result = await Ravura.GetCrew(crewId, token);
         token.ThrowIfCancellationRequested();
@@ -87,7 +87,7 @@ public class NotificationCrewItemView : UserBasedNotificationItemView<Notificati
 
     protected override async Task LoadContextData()
     {
-        var (crewId, token) = (ContextData!.CrewId, CancellationSource!.Token);
+        var (crewId, token) = (ContextData!.CrewId, Loading);
         await base.LoadContextData();
         await LocalUser.DownloadProfile(refreshUserInfo: true);
         token.ThrowIfCancellationRequested();
@@ -134,7 +134,7 @@ public sealed class NotificationCrewJoinRequestedItemView : NotificationCrewItem
 
     protected override async Task LoadContextData()
     {
-        var token = CancellationSource!.Token;
+        var token = Loading;
         await base.LoadContextData();
         token.ThrowIfCancellationRequested();
         var mayAnswer = IsCrewValid && LocalUser.UserProfile!.CrewProfile.RoleId is (long)Role.Leader or (long)Role.Coordinator;

@@ -63,7 +63,7 @@ public class NotificationVideoItemView : UserBasedNotificationItemView<Notificat
 
     protected override Task LoadContextData()
     {
-        var picture = LoadVideoThumbnail(ContextData!, CancellationSource!.Token);
+        var picture = LoadVideoThumbnail(ContextData!, Loading);
         return Task.WhenAll(base.LoadContextData(), picture);
     }
 
@@ -108,7 +108,7 @@ public sealed class NotificationVideoGotRatingItemView : NotificationVideoItemVi
 
     protected override async Task LoadContextData()
     {
-        var token = CancellationSource!.Token;
+        var token = Loading;
         await base.LoadContextData();
         token.ThrowIfCancellationRequested();
         _claimButton.SceneObject.SetActive(Video?.RatingResult is not null);
