@@ -62,7 +62,8 @@ public sealed class PostRecordEditorPageUI : LevelEditorUiBase
         _previewButtonsHolder.Init(args.EnablePreviewCancellation);
         TemplateCameraAnimationSpeedUpdater.Initialize(GetComponentInChildren<CameraAnimationSpeedAssetView>(includeInactive: true)!);
         _loadingOverlay.Hide();
-        _pageLoading.ShowDark(args.NavigationMessage ?? "", showSpinner: true, args.CancelLoadingAction);
+        _pageLoading.ShowDark(
+            args.NavigationMessage ?? "", showSpinner: true, args.IsPreviewMode ? CancelPreview : args.CancelLoadingAction);
         SetupSelectors();
         SetupTaskCheckList();
     }
@@ -268,9 +269,12 @@ public sealed class PostRecordEditorPageUI : LevelEditorUiBase
 
     private void OnPreviewOnePiecePlayed()
     {
-        _pageLoading.ShowDark(null, showSpinner: true, onCancel: () => LevelManager.CancelPreview(PreviewCleanMode.KeepFirstEvent));
+        _pageLoading.ShowDark(null, showSpinner: true, CancelPreview);
         _cancelPreviewButton.Hide();
     }
+
+    /// <summary>Leads on as if it was over.</summary>
+    private void CancelPreview() => LevelManager.CancelPreview(PreviewCleanMode.KeepFirstEvent);
 
     private void OnNextPreviewPieceStarted()
     {
