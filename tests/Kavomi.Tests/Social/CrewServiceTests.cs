@@ -481,6 +481,38 @@ public sealed class CrewServiceTests : IDisposable
     }
 
     [Fact]
+    public void A_text_that_is_changed_back_while_it_is_saved_is_saved_again()
+    {
+        var answer = new TaskCompletionSource<Result<CrewModel>>();
+        List<string> saved = [];
+        _program.Backend
+            .On(nameof(IRavura.ModerateTextContent), _ => Task.FromResult(ModeratedContentResult.Success(true, null)))
+            .On(nameof(IRavura.UpdateCrewData), args =>
+            {
+                saved.Add(((SaveCrewModel)args[1]!).Description);
+                return answer.Task;
+            });
+        _crew.Description = "We dance at midnight";
+        Refresh();
+        _program.Get<PopupManager>().ShowPopup(new EditCrewPopupConfiguration());
+        _program.Rest(1);
+        var popup = World.Current.Scenes.FindComponent<EditCrewPopup>()!;
+        popup.EditDescription();
+        var input = popup.GetComponentInChildren<InputField>()!;
+
+        input.Text = "We dance at noon";
+        popup.Save();
+        _program.WaitUntil(() => saved.Count == 1);
+        input.Text = "We dance at midnight";
+        answer.SetResult(Result<CrewModel>.Success(_crew));
+        _program.Rest(0.5f);
+        popup.Save();
+
+        _program.WaitUntil(() => saved.Count == 2);
+        Assert.Equal("We dance at midnight", saved[1]);
+    }
+
+    [Fact]
     public void Who_was_removed_learns_it_in_the_inbox_and_can_look_for_another_crew()
     {
         Refresh();

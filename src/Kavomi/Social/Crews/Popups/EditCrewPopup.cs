@@ -47,7 +47,8 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
     {
         var name = _nameInput.Text = _crewService.Model?.Name ?? "";
         ShowPanel(new Edit(
-            _namePanel, () => NewName != "" && NewName != name, () => SaveText(() => NewName, _crewService.UpdateCrewNameAsync)));
+            _namePanel, () => NewName != "" && NewName != name,
+            () => SaveText(() => NewName, _crewService.UpdateCrewNameAsync, saved => name = saved)));
     }
 
     public void EditDescription()
@@ -55,7 +56,7 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
         var description = _descriptionInput.Text = _crewService.Model?.Description ?? "";
         ShowPanel(new Edit(
             _descriptionPanel, () => _descriptionInput.Text != description,
-            () => SaveText(() => _descriptionInput.Text, _crewService.UpdateCrewDescription)));
+            () => SaveText(() => _descriptionInput.Text, _crewService.UpdateCrewDescription, saved => description = saved)));
     }
 
     public void EditPrivacy()
@@ -131,10 +132,13 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
     }
 
     /// <summary>False also when the user has gone on typing, so that he can save that too.</summary>
-    private async Task<bool> SaveText(Func<string> read, Func<string, Task<bool>> save)
+    private async Task<bool> SaveText(Func<string> read, Func<string, Task<bool>> save, Action<string> onSaved)
     {
         var text = read();
-        return await _validator.ValidateTextContent(text) && await save(text) && text == read();
+        if (!await _validator.ValidateTextContent(text) || !await save(text)) return false;
+
+        onSaved(text);
+        return text == read();
     }
 
     private void ShowPanel(Edit? edit)
