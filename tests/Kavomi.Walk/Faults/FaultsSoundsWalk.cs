@@ -73,7 +73,9 @@ internal sealed class FaultsSoundsWalk : FaultSearch
             if (isKept is null || Bookmark.IsFavorite == isKept) return;
 
             TapBookmark();
-            user.WaitUntil(() => Bookmark.IsFavorite == isKept && Bookmark.GetComponent<Toggle>()!.Interactable, "the bookmark");
+            user.WaitUntil(
+                () => Bookmark.IsFavorite == isKept && !user.Get<OptimisticToggles>().IsUnsettled(Bookmark.ContextData!.Sound.GetKey()),
+                "the bookmark");
             if (user.Sees("OK")) user.Tap("OK");
         }
 
