@@ -20,7 +20,11 @@ public sealed class InviteContactButton : Component
     private readonly LatestAttempt _composing = new();
     private string _phoneNumber = "";
 
-    public void Initialize(string phoneNumber) => _phoneNumber = phoneNumber;
+    public void Initialize(string phoneNumber)
+    {
+        if (phoneNumber != _phoneNumber) _button.ForgetWork();
+        _phoneNumber = phoneNumber;
+    }
 
     /// <summary>Who has been told that there is no link can ask for it again, and gets one message.</summary>
     protected override void OnCreated() => _button.OnClick += () =>
