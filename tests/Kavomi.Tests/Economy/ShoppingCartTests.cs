@@ -21,7 +21,7 @@ public sealed class ShoppingCartTests : IDisposable
 
     public ShoppingCartTests()
     {
-        _bench.Backend.On(nameof(IRavura.GetThumbnailAsync), _ => new TaskCompletionSource<GetAssetResult>().Task);
+        _bench.Backend.On(nameof(IRavura.GetThumbnailAsync), _ => Task.FromResult(new GetAssetResult("none")));
         _bench.Backend.OnGet(nameof(IRavura.Environment), () => QMEnvironment.Develop);
         _bench.Services.Resolve<LocalUserDataHolder>().AddSoftCurrency(99);
         _cart = _bench.Put<ShoppingCart>("ShoppingCart");
