@@ -103,9 +103,9 @@ public sealed class CharacterSaver(
                 if (dressed is not null && GetNewest(dressed) == dressed) _dressed.Remove(dressed.Id);
             }
         }
-        catch (OperationCanceledException) when (logout.IsCancellationRequested)
+        catch (Exception) when (logout.IsCancellationRequested)
         {
-            return default;
+            return default; // the editor has gone with the user, and cannot be photographed any more
         }
         catch (Exception exception)
         {
