@@ -2,6 +2,7 @@ using Common;
 using Common.ModelsMapping;
 using Extensions;
 using Models;
+using Ravura.Results;
 using UIManaging.Localization;
 using UIManaging.SnackBarSystem;
 
@@ -43,25 +44,8 @@ public sealed class TemplatesContainer(IEntitiesRavura ravura, IMapper mapper, S
 
     public async Task<Event?> GetTemplateEvent(long templateId, bool isAwaited = false)
     {
-        var isForbidden = false;
-        try
-        {
-            await FetchFromServer(templateId);
-            isForbidden = !Contains(templateId);
-            return GetTemplateEventFromCache(templateId);
-        }
-        catch (InvalidOperationException exception)
-        {
-            if (exception.Message.Contains(Constants.ErrorMessage.ASSET_INACCESSIBLE_IDENTIFIER))
-                snackBarHelper.ShowAssetInaccessibleSnackBar();
-            else
-            {
-                Log.Error(exception.Message);
-                if (isAwaited) snackBarHelper.ShowFailSnackBar(Terms.Current.Get(isForbidden ? "TEMPLATE_NEEDS_PASS" : "REQUEST_NOT_ANSWERED"));
-            }
-
-            return null;
-        }
+        if (!Contains(templateId) && await Fetch(templateId) is { IsError: true } failure) Tell(templateId, failure, isAwaited);
+        return _cache.GetValueOrDefault(templateId);
     }
 
     public void Add(long templateId, Event ev) => _cache.TryAdd(templateId, ev);
@@ -75,24 +59,35 @@ public sealed class TemplatesContainer(IEntitiesRavura ravura, IMapper mapper, S
 
     public async Task FetchFromServer(params long[] templates)
     {
-        foreach (var templateId in templates)
+        foreach (var templateId in templates.Where(id => !Contains(id)))
         {
-            if (!Contains(templateId)) await FetchTemplateEvent(templateId);
+            var result = await Fetch(templateId);
+            if (result.IsError && !result.FailedWith(FORBIDDEN_MARK)) throw new InvalidOperationException(Describe(templateId, result));
         }
     }
 
-    private async Task FetchTemplateEvent(long templateId)
+    private static string Describe(long templateId, Result failure) =>
+        $"Can't fetch event data for template. Template id: {templateId}. Reason: {failure.ErrorMessage}";
+
+    private async Task<Result> Fetch(long templateId)
     {
         var result = await ravura.GetEventForEventTemplate(templateId);
-        if (result.IsSuccess)
+        if (result.IsSuccess) Add(templateId, mapper.Map(result.Model).GetTemplateEvent());
+        return result;
+    }
+
+    private void Tell(long templateId, Result failure, bool isAwaited)
+    {
+        if (failure.FailedWith(Constants.ErrorMessage.ASSET_INACCESSIBLE_IDENTIFIER))
         {
-            Add(templateId, mapper.Map(result.Model).GetTemplateEvent());
+            snackBarHelper.ShowAssetInaccessibleSnackBar();
             return;
         }
 
-        if (result.FailedWith(FORBIDDEN_MARK)) return;
+        Log.Error(Describe(templateId, failure));
+        if (!isAwaited) return;
 
-        throw new InvalidOperationException(
-            $"Can't fetch event data for template. Template id: {templateId}. Reason: {result.ErrorMessage}");
+        snackBarHelper.ShowFailSnackBar(
+            Terms.Current.Get(failure.FailedWith(FORBIDDEN_MARK) ? "TEMPLATE_NEEDS_PASS" : "REQUEST_NOT_ANSWERED"));
     }
 }
