@@ -293,10 +293,11 @@ public sealed class AvatarTests : IDisposable
         Wait(dressing);
         ExpectRecordOfWhatIsWorn(hasDress: true);
 
-        // The later of the two edits goes.
+        // The later of the two edits goes. On a busy machine the dress may have come before the colour by itself.
+        var isColorLater = editor.LatestEdit is UmaColorEditCommand;
         outfits.Undo();
-        _app.StepUntil(() => hasArrived ? asset.Avatar!.SharedColors["Hair"] == violet : !WearsDress());
-        ExpectRecordOfWhatIsWorn(hasDress: hasArrived);
+        _app.StepUntil(() => isColorLater ? asset.Avatar!.SharedColors["Hair"] == violet : !WearsDress());
+        ExpectRecordOfWhatIsWorn(hasDress: isColorLater);
 
         bool WearsDress() => actor.Outfit.Wardrobes.Exists(item => item.Id == DRESS);
 
