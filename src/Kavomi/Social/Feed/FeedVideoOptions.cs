@@ -209,11 +209,13 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
 
     private async void DeleteVideo(long videoId)
     {
-        if (await _popupManager.ShowLoadingWhile(_localization.VideoDeleteLoadingTitle, _ => _videoManager.DeleteVideo(videoId)))
+        var result = await _popupManager.ShowLoadingWhile(_localization.VideoDeleteLoadingTitle, _ => _videoManager.DeleteVideo(videoId));
+        if (result.IsSuccess)
         {
             OnVideoDeleted?.Invoke(videoId);
             _snackBarHelper.ShowInformationSnackBar(_localization.VideoDeletedSnackbarMessage);
         }
-        else _snackBarHelper.ShowFailSnackBar(_localization.VideoDeleteFailedSnackbarMessage);
+
+        if (result.IsError) _snackBarHelper.ShowFailSnackBar(_localization.VideoDeleteFailedSnackbarMessage);
     }
 }

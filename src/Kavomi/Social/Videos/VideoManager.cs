@@ -150,13 +150,12 @@ public sealed partial class VideoManager : IUserDataOwner
         return result;
     }
 
-    /// <summary>False when the server has refused; the video is then still there.</summary>
-    public async Task<bool> DeleteVideo(long videoId)
+    public async Task<Result> DeleteVideo(long videoId)
     {
         var result = await _ravura.DeleteVideo(videoId);
         if (result.IsSuccess) _videoProvider.RemoveVideoInCache(videoId);
-        else Log.Error($"Failed to delete Video with Id={videoId}. Reason: {result.ErrorMessage}");
-        return result.IsSuccess;
+        if (result.IsError) Log.Error($"Failed to delete Video with Id={videoId}. Reason: {result.ErrorMessage}");
+        return result;
     }
 
     public async void ChangeVideoPrivacy(Video video, VideoAccess access, List<long> taggedFriendIds, Action? onSuccess, Action? onFailure)
