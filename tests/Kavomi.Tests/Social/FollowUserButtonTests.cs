@@ -100,6 +100,22 @@ public sealed class FollowUserButtonTests : IDisposable
         Assert.True(isToldSo);
     }
 
+    [Fact]
+    public void Whoever_is_signed_in_by_then_follows_nobody_whom_the_former_user_has_followed()
+    {
+        var own = new TaskCompletionSource<ProfileResult<Profile>>();
+        _bench.Backend.On(nameof(IRavura.GetMyProfile), _ => own.Task);
+        var followers = _bench.Services.Resolve<FollowersManager>();
+        var isTold = false;
+        followers.Followed += _ => isTold = true;
+        followers.FollowUser(7);
+
+        own.SetResult(ProfileResult<Profile>.CanceledInstance());
+        _bench.Step(2);
+
+        Assert.False(isTold);
+    }
+
     private FollowUserButtonArgs Show(long user)
     {
         var args = new FollowUserButtonArgs(PieceBench.Person(user));

@@ -74,15 +74,18 @@ public sealed class LocalUserFollowedList(
     private async Task TellFollowed(long groupId, Profile? profile)
     {
         Log.Info($"User {groupId} is now followed!");
+        var user = ravura.Profile?.GroupId;
         profile ??= (await ravura.GetProfile(groupId)).Profile;
         var own = await ravura.GetMyProfile();
-        if (profile is null || !_told[groupId]) return;
+        if (own.IsRequestCanceled || profile is null || !_told[groupId]) return;
 
         AddToCachedList(profile);
         if (own.IsSuccess)
         {
             var followers = followersManager().GetRemoteUserFollower(groupId);
             await followers.GetProfilesAsync();
+            if (ravura.Profile?.GroupId != user) return; // he has logged out, and these would be the next one's lists
+
             followers.AddToCachedList(own.Profile);
         }
         else Log.Error($"Failed to loaded profile for group with id {ravura.Profile?.GroupId}. Reason: {own.ErrorMessage}");
@@ -98,7 +101,7 @@ public sealed class LocalUserFollowedList(
         Log.Info($"User {groupId} is now unfollowed!");
         followersManager().GetRemoteUserFollower(groupId).RemoveFromCachedList(ravura.Profile?.GroupId ?? 0);
         var fresh = await ravura.GetProfile(groupId);
-        if (_told[groupId]) return;
+        if (fresh.IsRequestCanceled || _told[groupId]) return;
 
         var former = Profiles?.Find(profile => profile.MainGroupId == groupId);
         RemoveFromCachedList(groupId);
