@@ -28,7 +28,13 @@ public class LateFailureTests
         answer.SetResult(new SingleEntityResult<CommentInfo>("no answer"));
         program.WaitForText("Couldn't send your comment. Try again.");
 
-        Assert.Equal("Look at that!", Open().GetComponentInChildren<RichInputField>()!.Text);
+        comments = Open();
+        Assert.Equal("Look at that!", comments.GetComponentInChildren<RichInputField>()!.Text);
+
+        comments.VideoId = 6;
+        comments.VideoId = 5;
+        comments.Open();
+        Assert.Equal("Look at that!", comments.GetComponentInChildren<RichInputField>()!.Text);
 
         CommentsView Open()
         {

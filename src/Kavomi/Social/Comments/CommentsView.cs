@@ -136,7 +136,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         _reloadOnOpen = false;
         ClearInput();
         _commentListModel = new CommentListModel(_ravura, _videoId);
-        if (_unsent.Take(_videoId) is { } unsent)
+        if (_unsent.Find(_videoId) is { } unsent)
         {
             if (unsent.ReplyTo is { } comment) SetReplyTo(comment);
             _inputFieldAdapter.Text = unsent.Typed;
@@ -157,9 +157,15 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     private void UpdatePublishButton() =>
         _publishButton.SceneObject.SetActive(!IsPublishing && !string.IsNullOrWhiteSpace(_inputFieldAdapter.Text));
 
+    private void GiveUp()
+    {
+        ClearInput();
+        _unsent.Forget(_videoId);
+    }
+
     private void ReplyTo(CommentItemModel comment)
     {
-        if (_replyTo != comment) ClearInput();
+        if (_replyTo != comment) GiveUp();
         SetReplyTo(comment);
         _inputFieldAdapter.ActivateInputField();
     }
@@ -183,7 +189,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         InputFieldDeactivated?.Invoke();
         if (IsPublishing) return;
 
-        if (end.Reason == EditEndReason.KeyboardCancel || _inputField.Text.Length == 0) ClearInput();
+        if (end.Reason == EditEndReason.KeyboardCancel || _inputField.Text.Length == 0) GiveUp();
         _commentsListView.ReturnToPositionFromReply();
     }
 
@@ -200,6 +206,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
 
         var (videoId, list, replyTo) = (_videoId, _commentListModel!, _replyTo);
         _publishingList = list;
+        _unsent.Forget(videoId);
         UpdatePublishButton();
         _inputFieldAdapter.DeactivateInputField();
         var answer = await _ravura.AddComment(videoId, new AddCommentRequest { Text = text, ReplyToCommentId = replyTo?.CommentInfo.Id });
@@ -215,8 +222,8 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         else if (answer.IsError)
         {
             TellFailure(answer.ErrorMessage);
+            _unsent.Keep(videoId, typed, replyTo);
             if (isHere) OnPublishingFailed();
-            else _unsent.Keep(videoId, typed, replyTo);
         }
     }
 
