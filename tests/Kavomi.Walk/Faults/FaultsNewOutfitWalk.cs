@@ -1,8 +1,6 @@
 using Common.ShoppingCart;
 using Extensions;
-using Modules.WardrobeManaging;
 using Ravura.Models.ClientServer.Assets;
-using Ravura.Models.Common;
 using System.Text.RegularExpressions;
 
 namespace Kavomi.Walk;
@@ -10,16 +8,12 @@ namespace Kavomi.Walk;
 /// <summary>Puts new outfits together while recording, and pays for what is in them.</summary>
 internal sealed partial class FaultsNewOutfitWalk : FaultSearch
 {
-    private const int PRICE = 30;
-
-    /// <summary>Nobody can buy one twice, so a visit sees only a few purchases.</summary>
-    private static readonly long[] SHIRTS = [11220, 11221, 11222, 11223, 11224, 11225];
-
     private static readonly long[] TROUSERS = [12202, 12203, 12204, 12205, 12206, 12201];
 
     private User _user = null!;
     private EditorUser _editor = null!;
     private WardrobeUser _wardrobe = null!;
+    private PricedClothes _clothes = null!;
     private long _item;
     private int _trousers;
 
@@ -32,7 +26,7 @@ internal sealed partial class FaultsNewOutfitWalk : FaultSearch
 
     protected override Deed[] PlanDeeds(User user)
     {
-        (_user, _editor, _wardrobe) = (user, new EditorUser(user), new WardrobeUser(user));
+        (_user, _editor, _wardrobe, _clothes) = (user, new EditorUser(user), new WardrobeUser(user), new PricedClothes(user));
         return
         [
             new Deed("put trousers on", Choose, IsWorn) { Prepare = FindTrousers },
@@ -48,7 +42,7 @@ internal sealed partial class FaultsNewOutfitWalk : FaultSearch
             new Deed("buy a shirt for the outfit", Buy, IsKept)
             {
                 Prepare = PutOnNextShirt,
-                Count = CountPaid,
+                Count = _clothes.CountPaid,
                 Times = 4,
             },
         ];
@@ -98,7 +92,7 @@ internal sealed partial class FaultsNewOutfitWalk : FaultSearch
     private void PutOnNextShirt()
     {
         OpenWardrobe("Tops");
-        _item = SHIRTS.First(shirt => !_user.Get<ClothesCabinet>().IsWardrobePurchased(shirt));
+        _item = _clothes.NextShirt;
         _wardrobe.ScrollTo(_item);
         PutOn();
     }
@@ -116,21 +110,12 @@ internal sealed partial class FaultsNewOutfitWalk : FaultSearch
     {
         var buy = Target.Named("Buy").Inside(Target.Of<ShoppingCart>());
         if (!_user.Sees(buy)) LeaveWardrobe();
-        if (!_user.Get<ClothesCabinet>().IsWardrobePurchased(_item)) _user.Tap(buy);
+        if (!_clothes.IsOwned(_item)) _user.Tap(buy);
     }
 
     private int CountOutfits()
     {
         var genderId = _editor.Event.GetFirstCharacterController()!.Character.GenderId;
         return _user.Await(_user.Get<IRavura>().GetOutfitListAsync(50, 0, genderId, SaveOutfitMethod.Automatic)).Models.Length;
-    }
-
-    /// <summary>A thousand less for each coin that was paid for nothing.</summary>
-    private int CountPaid()
-    {
-        var ravura = _user.Get<IRavura>();
-        var owned = _user.Await(ravura.GetPurchasedAssetsInfo()).Model.Wardrobes ?? [];
-        var coins = _user.Await(ravura.GetUserBalance()).Model.SoftCurrencyAmount + PRICE * owned.Count(SHIRTS.Contains);
-        return owned.Count + 1000 * coins;
     }
 }

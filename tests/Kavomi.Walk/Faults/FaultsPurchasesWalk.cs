@@ -1,7 +1,5 @@
 using Common.ShoppingCart;
-using Modules.WardrobeManaging;
 using Navigation.Args;
-using Ravura.Models.Common;
 using System.Text.RegularExpressions;
 
 namespace Kavomi.Walk;
@@ -9,18 +7,11 @@ namespace Kavomi.Walk;
 /// <summary>Buys clothes for coins and gems, one by one and as a full cart.</summary>
 internal sealed partial class FaultsPurchasesWalk : FaultSearch
 {
-    private const long NAILS = 9203, CHEEKS = 8204;
     private const int TWO = 2;
-
-    /// <summary>Nobody can buy one twice, so a visit sees only a few purchases.</summary>
-    private static readonly Dictionary<long, Money> PRICES = new()
-    {
-        [11220] = new(30), [11232] = new(Gems: 2), [11221] = new(30), [11222] = new(30), [11223] = new(30), [11224] = new(30),
-        [11225] = new(30), [NAILS] = new(30), [CHEEKS] = new(40),
-    };
 
     private User _user = null!;
     private WardrobeUser _wardrobe = null!;
+    private PricedClothes _clothes = null!;
     private long _shirt;
 
     [GeneratedRegex("deals|Outfit|api/character|api/File/|uploads|api/me")]
@@ -32,19 +23,19 @@ internal sealed partial class FaultsPurchasesWalk : FaultSearch
 
     protected override Deed[] PlanDeeds(User user)
     {
-        (_user, _wardrobe) = (user, new WardrobeUser(user));
+        (_user, _wardrobe, _clothes) = (user, new WardrobeUser(user), new PricedClothes(user));
         return
         [
-            new Deed("buy a shirt", BuyShirt, () => IsOwned(_shirt)) 
+            new Deed("buy a shirt", BuyShirt, () => _clothes.IsOwned(_shirt))
             {
                 Prepare = PutOnNextShirt,
-                Count = CountPaid,
+                Count = _clothes.CountPaid,
                 Times = 4,
             },
-            new Deed("buy a full cart", BuyCart, IsProfileShown) 
+            new Deed("buy a full cart", BuyCart, IsProfileShown)
             {
                 Prepare = FillCart,
-                Count = CountPaid,
+                Count = _clothes.CountPaid,
                 Growth = TWO,
                 Times = 2,
             },
@@ -52,8 +43,6 @@ internal sealed partial class FaultsPurchasesWalk : FaultSearch
     }
 
     private bool IsProfileShown() => _user.IsAt(PageId.UserProfile);
-
-    private bool IsOwned(long item) => _user.Get<ClothesCabinet>().IsWardrobePurchased(item);
 
     private void PutOnNextShirt()
     {
@@ -63,7 +52,7 @@ internal sealed partial class FaultsPurchasesWalk : FaultSearch
             _wardrobe.OpenFromFeed();
         }
 
-        _shirt = PRICES.Keys.First(item => !IsOwned(item));
+        _shirt = _clothes.NextShirt;
         _wardrobe.Browse("Clothes", "Tops");
         PutOn(_shirt);
     }
@@ -84,24 +73,15 @@ internal sealed partial class FaultsPurchasesWalk : FaultSearch
     private void FillCart()
     {
         PutOnNextShirt();
-        var areNailsLeft = !IsOwned(NAILS);
+        var areNailsLeft = !_clothes.IsOwned(PricedClothes.NAILS);
         _wardrobe.Browse(areNailsLeft ? ["Make-up", "Nails"] : ["Make-up"]);
-        PutOn(areNailsLeft ? NAILS : CHEEKS);
+        PutOn(areNailsLeft ? PricedClothes.NAILS : PricedClothes.CHEEKS);
     }
 
     private void BuyCart()
     {
         var buy = Target.Named("Buy").Inside(Target.Of<ShoppingCart>());
         if (!_user.Sees(buy)) _user.Tap(Target.Named("Save"));
-        if (!IsOwned(_shirt)) _user.Tap(buy); // the outfit is paid before the character is saved
-    }
-
-    /// <summary>A thousand less for each coin or gem that was paid for nothing.</summary>
-    private int CountPaid()
-    {
-        var ravura = _user.Get<IRavura>();
-        var paid = (_user.Await(ravura.GetPurchasedAssetsInfo()).Model.Wardrobes ?? []).Where(PRICES.ContainsKey).ToArray();
-        var money = _user.Await(ravura.GetUserBalance()).Model.Money + paid.Sum(item => PRICES[item]);
-        return paid.Length + 1000 * (money.Coins + money.Gems);
+        if (!_clothes.IsOwned(_shirt)) _user.Tap(buy); // the outfit is paid before the character is saved
     }
 }
