@@ -8,6 +8,7 @@ using Ravura.Models.ClientServer.Crews;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Common.Rewards;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Crews;
 using UIManaging.Pages.Crews.Sidebar;
 using UIManaging.PopupSystem;
@@ -68,22 +69,18 @@ public sealed class CrewServiceTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_left_hears_so_once_the_profile_says_the_same()
+    public void Who_has_left_need_not_wait_for_the_profile()
     {
-        var (service, hasLeft) = (Refresh(), false);
-        var profile = new TaskCompletionSource<ProfileResult<Profile>>();
-        service.TryLeaveCrew(() => hasLeft = true);
+        var service = Refresh();
+        service.TryLeaveCrew(null);
         _program.WaitForText("Leave the crew?");
         _program.Rest(1);
-        _program.Backend.On(nameof(IRavura.GetMyProfile), _ => profile.Task);
+        _program.Backend.On(nameof(IRavura.GetMyProfile), _ => new TaskCompletionSource<ProfileResult<Profile>>().Task);
 
         _program.Tap("Leave");
-        _program.WaitUntil(() => _program.Backend.Calls.Contains(nameof(IRavura.LeaveCrew)));
-        _program.Rest(0.2f);
-        Assert.False(hasLeft);
 
-        profile.SetResult(new ProfileResult<Profile>(_profile));
-        _program.WaitUntil(() => hasLeft);
+        _program.WaitForText("You left the crew");
+        Assert.Null(_program.Get<LocalUserDataHolder>().UserProfile!.CrewProfile);
     }
 
     [Theory]

@@ -154,8 +154,9 @@ public sealed partial class CrewService
     {
         var crewId = CrewId;
         var result = await ravura.LeaveCrew(crewId, newLeaderId);
-        var isProfileKnown = (result.IsSuccess || result.IsLost) && await localUser.DownloadProfile(refreshUserInfo: true);
-        var hasLeft = result.IsSuccess || isProfileKnown && localUser.UserProfile?.CrewProfile?.Id != crewId;
+        if (result.IsSuccess) localUser.UserProfile?.CrewProfile = null; // or the next refresh would take him for removed
+        var reading = result.IsSuccess || result.IsLost ? localUser.DownloadProfile(refreshUserInfo: true) : Task.FromResult(false);
+        var hasLeft = result.IsSuccess || await reading && localUser.UserProfile?.CrewProfile?.Id != crewId;
         if (!hasLeft)
         {
             await ReportFailure(result);
