@@ -3,9 +3,10 @@ using Navigation.Core;
 namespace Modules.UserScenarios.Common;
 
 /// <summary>Runs flows: each finished transition leads to the state it names, in the flow that it belongs to.</summary>
-public sealed class StateMachine
+public sealed class StateMachine : IUserDataOwner
 {
-    private readonly HashSet<IScenario> _starting = [];
+    /// <summary>On their way to their first state. A logout leaves them behind.</summary>
+    private HashSet<IScenario> _starting = [];
     private int _startCount;
     private FlowRun? _underWay;
 
@@ -27,7 +28,8 @@ public sealed class StateMachine
     /// <param name="isStillWanted">Asked once the flow is ready. By then the user may have gone elsewhere.</param>
     public async void Run(IScenario scenario, Func<bool> isStillWanted)
     {
-        if (!_starting.Add(scenario)) return;
+        var starting = _starting;
+        if (!starting.Add(scenario)) return;
 
         var handedOverBy = _ending;
         UnsavedWork.Current.BeginDeparture();
@@ -37,21 +39,25 @@ public sealed class StateMachine
             var run = new FlowRun(scenario, scenario.States, ++_startCount);
             foreach (var transition in scenario.Transitions) transition.Finished += finished => OnFinished(run, finished);
             await scenario.Entry.RunSilently();
-            if (isStillWanted()) OnFinished(run, scenario.Entry);
+            if (starting == _starting && isStillWanted()) OnFinished(run, scenario.Entry);
             else scenario.OnExit(); // what it has fetched so far is of no use
         }
         catch (Exception exception)
         {
+            if (starting != _starting) return; // the logout has cancelled what it asked for
+
             Log.Exception(exception);
             if (handedOverBy is not null) TakeBack(handedOverBy);
             StartFailed?.Invoke();
         }
         finally
         {
-            _starting.Remove(scenario);
+            starting.Remove(scenario);
             UnsavedWork.Current.EndDeparture();
         }
     }
+
+    void IUserDataOwner.ClearUserData() => _starting = [];
 
     /// <summary>Late steps of an older flow, or of one that the user has left, would take him out of where he is.</summary>
     private void OnFinished(FlowRun run, ITransition transition)

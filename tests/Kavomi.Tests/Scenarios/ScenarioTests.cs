@@ -123,6 +123,25 @@ public sealed class ScenarioTests : IDisposable
         Assert.Contains(_app.Logged, entry => entry.Text.Contains("no such level"));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_flow_that_was_asked_for_before_a_logout_neither_opens_nor_is_missed(bool isReady)
+    {
+        var (preparation, failures) = (new TaskCompletionSource(), 0);
+        _machine.StartFailed += () => failures++;
+        var flow = new Pair(_container) { Preparation = preparation.Task };
+        Run(flow);
+
+        ((IUserDataOwner)_machine).ClearUserData();
+        Assert.False(_machine.IsStarting(flow)); // the next user may want the same
+        if (isReady) preparation.SetResult();
+        else preparation.SetException(new IOException("cancelled"));
+        _app.Step();
+
+        Assert.Equal((0, 0), (flow.First.Runs, failures));
+    }
+
     [Fact]
     public async Task The_user_can_go_on_when_the_next_page_cannot_be_opened()
     {
