@@ -170,6 +170,7 @@ internal sealed class FaultsChallengeWalk : FaultSearch
         void GetDressed(TaskFullInfo battle)
         {
             LeaveEditors();
+            Open("In voting"); // where an entry ends whatever is known of the battle by then
             var universe = user.Get<IMetadataProvider>().MetadataStartPack!.Universes.First();
             user.Get<IScenarioManager>().ExecuteVotingFeed(universe, battle);
             user.Tap("Get dressed");
