@@ -439,6 +439,26 @@ public sealed class FeedTests : IDisposable
         Assert.Equal([VideoAccess.Private, VideoAccess.Public], sent);
     }
 
+    [Theory]
+    [InlineData(VideoAccess.Private, "Who can watch: Only me")]
+    [InlineData(VideoAccess.Public, "Couldn't change who can watch. Try again.")]
+    public void When_only_the_answer_got_lost_the_video_tells_who_may_watch_it(VideoAccess now, string message)
+    {
+        _program.Backend
+            .OnGet(nameof(IRavura.Profile), () => new UserProfile())
+            .On(nameof(IRavura.GetVideoAsync), _ => Task.FromResult(new SingleEntityResult<Video>(new Video { Access = now })))
+            .On(nameof(IRavura.ChangePrivacyAsync), _ => Task.FromResult<Result>(new ErrorResult("no answer")));
+        OpenFeed();
+        Pager.TargetVideoView!.Video.GroupId = 0;
+        Pager.Transform.Parent!.SceneObject.GetComponentInChildren<FeedVideoOptions>(includeInactive: true)!
+            .Initialize(Pager.TargetVideoView.ContextData!);
+
+        Pager.Transform.Parent.SceneObject.GetComponentInChildren<PrivacyButton>()!
+            .SelectedCallback!(new PrivacyPopupResult(VideoAccess.Private, []));
+
+        _program.WaitForText(message);
+    }
+
     [Fact]
     public void What_was_watched_is_told_when_the_user_leaves()
     {

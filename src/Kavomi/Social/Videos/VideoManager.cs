@@ -162,8 +162,11 @@ public sealed partial class VideoManager : IUserDataOwner
     {
         var result = await _ravura.ChangePrivacyAsync(
             video.Id, new UpdateVideoAccessRequest { Access = access, TaggedFriendIds = [.. taggedFriendIds] });
-        if (result.IsRequestCanceled) return;
-        if (!result.IsSuccess)
+        var now = result.IsLost ? await _ravura.GetVideoAsync(video.Id) : null;
+        if (result.IsRequestCanceled || now is { IsRequestCanceled: true }) return;
+
+        var isChanged = result.IsSuccess || now is { IsSuccess: true } && IsOpenTo(now.ResultObject, access, taggedFriendIds);
+        if (!isChanged)
         {
             Log.Error($"Failed to changed privacy of Video with Id {video.Id}. Reason: {result.ErrorMessage}");
             onFailure?.Invoke();
@@ -185,6 +188,12 @@ public sealed partial class VideoManager : IUserDataOwner
     public bool IsFollowingRecommended(Video video) =>
         video.IsFollowRecommended
         || _likesService.GetLocalGivenLikesCount(video.GroupId) >= Constants.Feed.LIKES_GIVEN_TO_RECOMMEND_FOLLOWING;
+
+    private static bool IsOpenTo(Video video, VideoAccess access, List<long> friendIds)
+    {
+        var chosen = (video.TaggedGroups ?? []).Concat(video.NonCharacterTaggedGroups ?? []).Select(tagged => tagged.GroupId);
+        return video.Access == access && (access != VideoAccess.ForTaggedGroups || chosen.ToHashSet().SetEquals(friendIds));
+    }
 
     private static async void Report(
         Task<EntitiesResult<Video>> request, Action<Video[]>? onSuccess, Action<string?>? onFail, CancellationToken token)
