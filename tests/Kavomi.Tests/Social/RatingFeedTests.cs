@@ -132,17 +132,19 @@ public class RatingFeedTests
         }
     }
 
-    [Fact]
-    public void Without_videos_the_flow_goes_on()
+    [Theory]
+    [InlineData("Video participated in rating", "This video has already participated in the rating process.")]
+    [InlineData(null, "Unable to load videos for rating at this time.")]
+    public void Without_videos_the_flow_goes_on(string? refusal, string message)
     {
         var wasSkipped = false;
-        using var program = new OpenedProgram(backend =>
-            backend.On(nameof(IRavura.GetVideoToRateListAsync), _ => Task.FromResult(new EntitiesResult<Video>("Video participated in rating"))));
+        var answer = refusal is null ? new EntitiesResult<Video>([]) : new EntitiesResult<Video>(refusal);
+        using var program = new OpenedProgram(backend => backend.On(nameof(IRavura.GetVideoToRateListAsync), _ => Task.FromResult(answer)));
 
         program.Pages.MoveNext(new RatingFeedPageArgs { LevelData = new Level { Id = 7 }, SkipRatingRequested = () => wasSkipped = true });
 
         program.WaitUntil(() => wasSkipped);
-        program.WaitForText("This video has already participated in the rating process.");
+        program.WaitForText(message);
     }
 
     [Fact]

@@ -44,14 +44,14 @@ public sealed class RatingFeedViewModel(IVideoRavura ravura, SnackBarHelper snac
         var result = await ravura.GetVideoToRateListAsync(Level.Id, limit.Token);
         if (token.IsCancellationRequested) return false;
 
-        if (!result.IsSuccess)
+        RatingVideos = result.IsSuccess ? [.. result.Models.Select(video => new RatingVideo(video))] : [];
+        if (RatingVideos.Count == 0)
         {
-            GiveUp(args, result.ErrorMessage);
+            GiveUp(args, result.IsSuccess ? "nobody else has published any" : result.ErrorMessage);
             return false;
         }
 
         // The progress comes last: whoever counts scores must have the final one before the round is complete.
-        RatingVideos = [.. result.Models.Select(video => new RatingVideo(video))];
         RatingFeedProgress.InitRatingsList(RatingVideos.Select(video => video.Rating));
         return true;
     }
