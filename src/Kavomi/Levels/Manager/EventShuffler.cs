@@ -40,11 +40,15 @@ internal sealed class EventShuffler(
 
             var (setLocations, animations) = (proposal.SetLocations?.ToArray() ?? [], proposal.BodyAnimations?.ToArray() ?? []);
             var changedTypes = await Apply(shuffle.Assets, arrangement, setLocations, animations);
-
-            // An effect alone is not applied, so that nothing has changed is no failure then.
-            if (changedTypes.Length == 0 && shuffle.Assets != ShuffleAssets.Vfx) Fail();
             scene.Refresh([DbModelType.SetLocation, .. changedTypes]);
             if (_running != shuffle) return;
+
+            // An effect alone is not applied, so that nothing has changed is no failure then.
+            if (changedTypes.Length == 0 && shuffle.Assets != ShuffleAssets.Vfx)
+            {
+                Fail();
+                return;
+            }
 
             LogShuffle(prompt);
             _running = null;
@@ -54,7 +58,7 @@ internal sealed class EventShuffler(
         catch (Exception exception)
         {
             Log.Error($"Failed to shuffle event. Reason: {exception}");
-            Fail();
+            if (_running == shuffle) Fail();
         }
     }
 
