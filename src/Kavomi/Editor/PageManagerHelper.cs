@@ -12,36 +12,44 @@ public sealed class PageManagerHelper(PageManager pageManager, PopupManager popu
 
     public void MoveToLevelEditor(LevelEditorArgs levelEditorArgs, bool savePrevPageToHistory = true)
     {
-        var overlay = CreateOverlay(localization.LevelEditorHeader, levelEditorArgs.CancelLoadingAction);
+        var overlay = CreateOverlay(
+            localization.LevelEditorHeader, levelEditorArgs.CancelLoadingAction, levelEditorArgs, savePrevPageToHistory);
         levelEditorArgs.HideLoadingPopupRequested += overlay.Hide;
-        MoveBehind(overlay, levelEditorArgs, savePrevPageToHistory);
+        popupManager.ShowPopup(overlay, onTop: true);
     }
 
     public void MoveToUmaEditor(UmaEditorArgs umaEditorArgs)
     {
-        var overlay = CreateOverlay(localization.WardrobeHeader, umaEditorArgs.OnCancelLoadingRequested);
+        var overlay = CreateOverlay(
+            localization.WardrobeHeader, umaEditorArgs.OnCancelLoadingRequested, umaEditorArgs, savePrevPageToHistory: true);
         umaEditorArgs.HideLoadingPopup += overlay.Hide;
-        MoveBehind(overlay, umaEditorArgs, savePrevPageToHistory: true);
+        popupManager.ShowPopup(overlay, onTop: true);
     }
 
     public void MoveToPiP(PostRecordEditorArgs pipArgs, bool savePrevPageToHistory = true)
     {
-        var overlay = CreateOverlay(localization.LevelEditorHeader, pipArgs.CancelLoadingAction);
+        var overlay = CreateOverlay(localization.LevelEditorHeader, pipArgs.CancelLoadingAction, pipArgs, savePrevPageToHistory);
         pipArgs.RequestHideLoadingPopup += overlay.Hide;
-        MoveBehind(overlay, pipArgs, savePrevPageToHistory);
+        popupManager.ShowPopup(overlay, onTop: true);
     }
 
-    private SimulatedPageLoadingPopupConfiguration CreateOverlay(string header, Action onCancel) =>
-        new(header, localization.LoadingProgressMessage) { CancelActionRequested = onCancel };
-
-    private void MoveBehind(SimulatedPageLoadingPopupConfiguration overlay, PageArgs args, bool savePrevPageToHistory)
+    /// <summary>The page opens once the overlay covers the one before, unless the user has cancelled by then.</summary>
+    private SimulatedPageLoadingPopupConfiguration CreateOverlay(string header, Action onCancel, PageArgs args, bool savePrevPageToHistory)
     {
-        overlay.FadeInCompleted += async () =>
+        var isCancelled = false;
+        return new(header, localization.LoadingProgressMessage) { FadeInCompleted = Open, CancelActionRequested = Cancel };
+
+        async void Open()
         {
             // A move that is asked for meanwhile would be dropped, and the overlay stay.
-            while (pageManager.IsChangingPage) await Task.Delay(POLL);
-            pageManager.MoveNext(args, savePrevPageToHistory);
-        };
-        popupManager.ShowPopup(overlay, onTop: true);
+            while (pageManager.IsChangingPage && !isCancelled) await Task.Delay(POLL);
+            if (!isCancelled) pageManager.MoveNext(args, savePrevPageToHistory);
+        }
+
+        void Cancel()
+        {
+            isCancelled = true;
+            onCancel();
+        }
     }
 }
