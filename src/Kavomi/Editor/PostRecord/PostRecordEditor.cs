@@ -104,7 +104,7 @@ public sealed class PostRecordEditor : Component
         _backButtonEventHandler.AddButton(SceneObject, OnBackButtonClicked, persistent: true);
         Timeline.SelectedEventChanged += SetupSelectedEvent;
         _player.EventShown += OnEventShown;
-        _player.EventNotShown += ReturnToShownEvent;
+        _player.EventNotShown += OnEventNotShown;
         _levelManager.EventDeletionStarted += ShowLoadingOverlay;
         _levelManager.EventDeleted += _levelManager.SaveEditingEvent;
         _levelManager.AssetUpdateFailed += OnAssetUpdateFailed;
@@ -120,7 +120,7 @@ public sealed class PostRecordEditor : Component
         _levelManager.AssetUpdateFailed -= OnAssetUpdateFailed;
         _levelManager.EventDeleted -= _levelManager.SaveEditingEvent;
         _levelManager.EventDeletionStarted -= ShowLoadingOverlay;
-        _player.EventNotShown -= ReturnToShownEvent;
+        _player.EventNotShown -= OnEventNotShown;
         _player.EventShown -= OnEventShown;
         Timeline.SelectedEventChanged -= SetupSelectedEvent;
         _backButtonEventHandler.RemoveButton(SceneObject);
@@ -154,14 +154,19 @@ public sealed class PostRecordEditor : Component
 
     private void OnAssetUpdateFailed(DbModelType type)
     {
-        if (_player.IsSwitchingEvents) ReturnToShownEvent();
+        if (_player.IsSwitchingEvents) OnEventNotShown();
+    }
+
+    private void OnEventNotShown()
+    {
+        ReturnToShownEvent();
+        _snackBarHelper.ShowFailSnackBar(_localization.ClipNotLoaded);
     }
 
     private void ReturnToShownEvent()
     {
         _player.Reset();
         _loadingOverlay.Hide();
-        _snackBarHelper.ShowFailSnackBar(_localization.ClipNotLoaded);
         if (_shownEvent is { } shown && Timeline.EventTimelineItemModels.Contains(shown)) shown.SetIsSelected(true);
     }
 
