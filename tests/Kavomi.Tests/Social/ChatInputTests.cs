@@ -127,6 +127,20 @@ public sealed class ChatInputTests : IDisposable
     }
 
     [Fact]
+    public void The_newest_message_stays_in_view_when_the_field_gets_smaller()
+    {
+        _older = [.. Enumerable.Range(1, 20).Reverse().Select(id => MakeMessage(id, "Hello"))];
+        OpenChat(3);
+        _program.Enter(string.Join(' ', Enumerable.Repeat("A long story.", 10)));
+        _program.Rest(1);
+
+        Answer(0, new SuccessResult());
+        _program.Rest(1);
+
+        Assert.True(_view.GetComponentInChildren<MessagesListAdapter>()!.IsAtEnd);
+    }
+
+    [Fact]
     public void What_others_delete_and_like_changes_in_an_open_chat()
     {
         _older = [MakeMessage(3, "third"), MakeMessage(2, "second"), MakeMessage(1, "first")];
