@@ -136,11 +136,12 @@ public sealed class SettingsTests : IDisposable
 
         _ = blocked.BlockAccount(new Profile { MainGroupId = 7 });
         early.SetResult(new ProfilesResult<Profile>([]));
-        _program.WaitUntil(() => loading.IsCompleted);
+        _program.WaitUntil(() => answers.Count == 0);
 
         Assert.True(blocked.IsUserBlocked(7));
         late.SetResult(new ProfilesResult<Profile>([new Profile { MainGroupId = 7 }]));
-        _program.WaitUntil(() => blocked.IsLoaded);
+        _program.WaitUntil(() => loading.IsCompleted);
+        Assert.True(blocked.IsLoaded);
     }
 
     [Fact]

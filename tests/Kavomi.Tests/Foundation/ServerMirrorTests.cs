@@ -33,14 +33,16 @@ public sealed class ServerMirrorTests : IDisposable
     }
 
     [Fact]
-    public void What_was_asked_before_a_change_counts_no_more()
+    public void Who_waits_for_an_answer_from_before_a_change_gets_a_newer_one()
     {
-        _ = _mirror.Refresh();
+        var reading = _mirror.Refresh();
         _mirror.Outdate();
 
         Answer(0, 50);
+        Assert.Equal((0, false), (_shown, reading.IsCompleted));
+        Answer(1, 75);
 
-        Assert.Equal(0, _shown);
+        Assert.Equal((75, true), (_shown, reading.IsCompleted));
     }
 
     [Fact]

@@ -44,15 +44,19 @@ public sealed class BlockedAccountsManager : IBlockedAccountsManager, IStartupPr
 
     public bool IsLoaded { get; private set; }
 
-    void IStartupPrefetch.OnLoadingStarted() => _ = Read();
+    void IStartupPrefetch.OnLoadingStarted() => _ = Initialize();
 
-    void IUserDataOwner.ClearUserData() => Forget();
+    void IUserDataOwner.ClearUserData()
+    {
+        _blockedAccounts.Clear();
+        IsLoaded = false;
+    }
 
-    /// <summary>Takes over the list of whoever is signed in now.</summary>
     public async Task Initialize()
     {
-        Forget();
-        await Read();
+        var answer = await _list.Refresh();
+        if (answer is { IsError: true, IsLost: false, HttpStatusCode: not FORBIDDEN })
+            Log.Error("Failed to get blocked accounts. Reason: " + answer.ErrorMessage);
     }
 
     public async Task<Result> BlockAccount(Profile account)
@@ -61,7 +65,7 @@ public sealed class BlockedAccountsManager : IBlockedAccountsManager, IStartupPr
         if (!result.IsSuccess) return result;
 
         if (!IsUserBlocked(account.MainGroupId)) _blockedAccounts.Add(account);
-        OutdateList();
+        _list.Outdate();
         AccountBlocked?.Invoke(account);
         return result;
     }
@@ -72,36 +76,16 @@ public sealed class BlockedAccountsManager : IBlockedAccountsManager, IStartupPr
         if (!result.IsSuccess) return result;
 
         _blockedAccounts.RemoveAll(blocked => blocked.MainGroupId == account.MainGroupId);
-        OutdateList();
+        _list.Outdate();
         return result;
     }
 
     public bool IsUserBlocked(long groupId) => _blockedAccounts.Exists(blocked => blocked.MainGroupId == groupId);
-
-    private async Task Read()
-    {
-        var answer = await _list.Refresh();
-        if (answer is { IsError: true, IsLost: false, HttpStatusCode: not FORBIDDEN })
-            Log.Error("Failed to get blocked accounts. Reason: " + answer.ErrorMessage);
-    }
 
     private void Take(ProfilesResult<Profile> answer)
     {
         _blockedAccounts.Clear();
         _blockedAccounts.AddRange(answer.Profiles ?? []);
         IsLoaded = true;
-    }
-
-    /// <summary>An answer that is on its way doesn't know the latest change, and whoever waits for it gets another.</summary>
-    private void OutdateList()
-    {
-        _list.Outdate();
-        if (!IsLoaded) _ = Read();
-    }
-
-    private void Forget()
-    {
-        _blockedAccounts.Clear();
-        IsLoaded = false;
     }
 }

@@ -12,6 +12,7 @@ namespace Common.Backend;
 public sealed class ServerMirror<T>(Func<CancellationToken, Task<T>> ask, Action<T> take) where T : Result
 {
     private long _lastRequest;
+    private long _lastChange;
 
     /// <summary>A lost answer was made up for, when nobody waited for it any more.</summary>
     public event Action? CaughtUp;
@@ -22,26 +23,28 @@ public sealed class ServerMirror<T>(Func<CancellationToken, Task<T>> ask, Action
     /// <summary>Asks, and after a lost answer goes on asking in the background, until one comes or somebody else asks.</summary>
     public async Task<T> Refresh(CancellationToken token = default)
     {
-        var (reading, request) = (Read(token), _lastRequest);
-        var result = await reading;
+        var (result, request) = await Ask(token);
         if (result.IsLost && request == _lastRequest) _ = CatchUp();
         return result;
     }
 
     /// <summary>Asks once.</summary>
-    public async Task<T> Read(CancellationToken token = default)
+    public async Task<T> Read(CancellationToken token = default) => (await Ask(token)).Result;
+
+    /// <summary>The server holds something else now. Who waits for an answer that doesn't know it yet gets a newer one.</summary>
+    public void Outdate() => _lastChange = Stopwatch.GetTimestamp();
+
+    private async Task<(T Result, long Request)> Ask(CancellationToken token)
     {
         var request = _lastRequest = Stopwatch.GetTimestamp();
         var result = await ask(token);
-        if (!result.IsSuccess || request < AsOf) return result;
+        if (!result.IsSuccess || request < AsOf) return (result, request);
+        if (request < _lastChange) return await Ask(token);
 
         AsOf = request;
         take(result);
-        return result;
+        return (result, request);
     }
-
-    /// <summary>The server holds something else now: answers to earlier requests don't know it yet.</summary>
-    public void Outdate() => AsOf = _lastRequest = Stopwatch.GetTimestamp();
 
     private async Task CatchUp()
     {
@@ -49,11 +52,10 @@ public sealed class ServerMirror<T>(Func<CancellationToken, Task<T>> ask, Action
         try
         {
             var result = await Persistently.Ask(
-                () =>
+                async () =>
                 {
-                    var reading = Read();
-                    request = _lastRequest;
-                    return reading;
+                    (var answer, request) = await Ask(CancellationToken.None);
+                    return answer;
                 },
                 isWanted: () => request == _lastRequest);
             if (result.IsSuccess) CaughtUp?.Invoke();
