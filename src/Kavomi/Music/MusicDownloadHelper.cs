@@ -23,6 +23,9 @@ public sealed class MusicDownloadHelper(
 
     private const string MUSIC_IS_NOT_AVAILABLE_ERROR_MESSAGE = "Unauthorized";
 
+    /// <summary>Their provider has said so, and need not be asked again.</summary>
+    private readonly HashSet<long> _tracksWithoutCover = [];
+
     /// <summary>A sound of any kind, from where that kind is kept.</summary>
     public void DownloadSound(IPlayableMusic sound, Action<AudioClip>? onSuccess, Action<string?>? onFail, CancellationToken token)
     {
@@ -76,8 +79,7 @@ public sealed class MusicDownloadHelper(
 
     public async Task<Texture?> DownloadThumbnail(ExternalTrackInfo track, CancellationToken token = default)
     {
-        if (string.IsNullOrEmpty(track.ThumbnailUrl))
-            track.ThumbnailUrl = (await ravura.GetTrackDetails(track.Id, token)).Model?.ThumbnailUrl;
+        if (string.IsNullOrEmpty(track.ThumbnailUrl) && !_tracksWithoutCover.Contains(track.Id)) await FindCover(track, token);
         if (string.IsNullOrEmpty(track.ThumbnailUrl)) return null;
 
         return (await ravura.DownloadExternalTrackThumbnail(track.ThumbnailUrl, token)).Model;
@@ -136,6 +138,13 @@ public sealed class MusicDownloadHelper(
     }
 
     private static void Warn(string text) => Log.Warning($"[{nameof(MusicDownloadHelper)}] {text}");
+
+    private async Task FindCover(ExternalTrackInfo track, CancellationToken token)
+    {
+        var details = await ravura.GetTrackDetails(track.Id, token);
+        track.ThumbnailUrl = details.Model?.ThumbnailUrl;
+        if (details.IsSuccess && string.IsNullOrEmpty(track.ThumbnailUrl)) _tracksWithoutCover.Add(track.Id);
+    }
 
     private async Task<Texture?> DownloadPortrait(GroupShortInfo? owner, CancellationToken token) => owner is null
         ? null

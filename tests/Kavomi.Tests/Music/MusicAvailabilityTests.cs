@@ -32,4 +32,19 @@ public sealed class MusicAvailabilityTests : IDisposable
 
         async void Check() => isAvailable = await _program.Get<MusicDownloadHelper>().CheckIfMusicAvailableForLevelAsync(7);
     }
+
+    [Fact]
+    public void A_track_without_a_cover_is_asked_about_once()
+    {
+        var questions = 0;
+        _program.Backend.On(nameof(IRavura.GetTrackDetails), _ =>
+        {
+            questions++;
+            return Task.FromResult(Result<ExternalTrackInfo>.Success(new ExternalTrackInfo { Id = 1 }));
+        });
+
+        for (var i = 0; i < 2; i++) _ = _program.Get<MusicDownloadHelper>().DownloadCover(new ExternalTrackInfo { Id = 1 }, CancellationToken.None);
+
+        Assert.Equal(1, questions);
+    }
 }
