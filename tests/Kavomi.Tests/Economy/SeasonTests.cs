@@ -136,6 +136,49 @@ public class SeasonTests
     }
 
     [Fact]
+    public void A_purchase_that_ends_late_leaves_alone_what_is_being_bought_since()
+    {
+        var purchases = new List<TaskCompletionSource<Result<AssetPurchaseResult>>>();
+        var season = new CurrentSeason { EndDate = DateTime.UtcNow.AddDays(1), LevelHardCurrencyPrice = 5 };
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetCurrentSeason), _ => Task.FromResult(Result<CurrentSeason>.Success(season)))
+            .On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Task.FromResult(Result<PurchasedAssetsData>.Error("")))
+            .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(new ProfileResult<MyProfile>(new MyProfile
+            {
+                LevelingProgress = new UserCard { Xp = new XpInfo { CurrentLevel = new UserLevelInfo { Level = 1 } } },
+            })))
+            .On(nameof(IRavura.PurchaseSeasonLevel), _ =>
+            {
+                purchases.Add(new());
+                return purchases[^1].Task;
+            }));
+        Preferences.Current.Set(Constants.Onboarding.SEEN_SEASON_POPUP_IDENTIFIER, season.Id.ToString());
+        program.Open(new SeasonPageArgs(SeasonPageArgs.Tab.Rewards));
+        var preview = program.Pages.CurrentPage!.GetComponentsInChildren<SeasonRewardPreviewPopup>(true).Single();
+        var models = preview.SceneObject.Scene.Container!.Resolve<SeasonRewardPreviewModel.Factory>();
+        Buy(level: 3);
+        preview.Hide();
+        program.Rest(0.5f);
+        Buy(level: 5);
+
+        purchases[0].SetResult(Result<AssetPurchaseResult>.Success(new AssetPurchaseResult()));
+        program.Rest(0.5f);
+        Assert.True(preview.IsActiveAndEnabled);
+
+        purchases[1].SetResult(Result<AssetPurchaseResult>.Success(new AssetPurchaseResult()));
+        program.WaitUntil(() => !preview.IsActiveAndEnabled);
+
+        void Buy(int level)
+        {
+            preview.Show(models.Create(new SeasonReward { SoftCurrency = 40 }, level, isLocked: false));
+            program.Rest(0.5f);
+            program.Tap("Unlock");
+            program.Rest(0.5f);
+            program.Tap("Yes, unlock");
+        }
+    }
+
+    [Fact]
     public void A_preview_closes_once_its_level_is_reached_since_the_track_offers_the_reward_then()
     {
         var level = 1;

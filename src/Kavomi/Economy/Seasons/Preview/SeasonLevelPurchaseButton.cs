@@ -18,13 +18,14 @@ public sealed class SeasonLevelPurchaseButton : Component
     [Inject] private IInAppPurchasesRavura _ravura = null!;
     [Inject] private ISeasonProvider _seasonProvider = null!;
 
+    private readonly LatestAttempt _purchase = new();
     private int _levelAmount = 1;
 
-    public event Action? OnPurchaseBegun;
-
+    /// <summary>Not when the user has left meanwhile: another reward may be in view by then.</summary>
     public event Action? OnLevelPurchased;
 
-    public event Action? OnPurchaseFailed;
+    /// <summary>Says whether the user has waited for it.</summary>
+    public event Action<bool>? OnPurchaseFailed;
 
     public int LevelAmount
     {
@@ -53,6 +54,8 @@ public sealed class SeasonLevelPurchaseButton : Component
         _confirmButton.SetActive(false);
     }
 
+    protected override void OnDisabled() => _purchase.Cancel();
+
     private void OnPurchaseLevel()
     {
         _purchaseButton.SetActive(false);
@@ -62,17 +65,17 @@ public sealed class SeasonLevelPurchaseButton : Component
 
     private async Task Purchase()
     {
-        OnPurchaseBegun?.Invoke();
+        var token = _purchase.Begin();
         var level = _localUser.CurrentLevel + LevelAmount;
         var result = await _ravura.PurchaseSeasonLevel(level);
         var refreshing = _localUser.RefreshUserInfoAsync();
-        if (result.IsSuccess) OnLevelPurchased?.Invoke();
+        if (result.IsSuccess && !token.IsCancellationRequested) OnLevelPurchased?.Invoke();
         if (!result.IsError) return;
 
         // The level may be the user's all the same: the answer got lost, or an earlier try came through.
         Log.Error("Failed to purchase season levels, reason: " + result.ErrorMessage);
         await refreshing;
-        if (_localUser.CurrentLevel >= level) OnLevelPurchased?.Invoke();
-        else OnPurchaseFailed?.Invoke();
+        if (_localUser.CurrentLevel < level) OnPurchaseFailed?.Invoke(!token.IsCancellationRequested);
+        else if (!token.IsCancellationRequested) OnLevelPurchased?.Invoke();
     }
 }

@@ -30,9 +30,6 @@ public sealed class SeasonRewardPreviewPopup : Component
 
     private SeasonRewardPreviewModel? _model;
 
-    /// <summary>Another reward may be open by the time the purchase has gone through.</summary>
-    private SeasonRewardPreviewModel? _modelBeingPaid;
-
     public void Show(SeasonRewardPreviewModel model)
     {
         _model = model;
@@ -64,11 +61,7 @@ public sealed class SeasonRewardPreviewPopup : Component
             _model?.ExplorePremium();
             Hide();
         };
-        _levelPurchaseButton.OnPurchaseBegun += () => _modelBeingPaid = _model;
-        _levelPurchaseButton.OnLevelPurchased += () =>
-        {
-            if (_model == _modelBeingPaid) Hide();
-        };
+        _levelPurchaseButton.OnLevelPurchased += Hide;
         _levelPurchaseButton.OnPurchaseFailed += ExplainFailure;
     }
 
@@ -120,10 +113,9 @@ public sealed class SeasonRewardPreviewPopup : Component
             string.Format(_localization.RewardPreviewClaimedLabelUnlocked, model.TargetLevel)),
     };
 
-    private void ExplainFailure()
+    private void ExplainFailure(bool isInView)
     {
-        var lacksGems = _model is not null && _model == _modelBeingPaid
-            && !_localUser.UserBalance.Money.Covers(new Money(Gems: _levelPurchaseButton.TotalPrice));
+        var lacksGems = isInView && !_localUser.UserBalance.Money.Covers(new Money(Gems: _levelPurchaseButton.TotalPrice));
         if (lacksGems && _noFundsPopup != null) _noFundsPopup.Show();
         else _snackBarHelper.ShowFailSnackBar(_localization.PurchaseFailedMessage);
     }
