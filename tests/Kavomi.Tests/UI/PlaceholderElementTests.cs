@@ -44,6 +44,22 @@ public sealed class PlaceholderElementTests : IDisposable
     }
 
     [Fact]
+    public void A_late_answer_for_a_former_content_is_known_by_its_token()
+    {
+        _app.Step();
+        _ = _element.InitializeAsync("a");
+        var former = _element.Token;
+
+        _element.CleanUp();
+        _ = _element.InitializeAsync("b");
+        _element.Complete();
+        _app.Step(2);
+
+        Assert.True(_element.IsInitialized);
+        Assert.Equal((true, false), (former.IsCancellationRequested, _element.Token.IsCancellationRequested));
+    }
+
+    [Fact]
     public void An_error_while_loading_leaves_the_element_usable()
     {
         _app.Step();
@@ -62,6 +78,8 @@ public sealed class PlaceholderElementTests : IDisposable
     {
         public List<string> Told { get; } = [];
 
+        public CancellationToken Token { get; private set; }
+
         public void Complete() => CompleteInitialization();
 
         protected override InitializationResult OnInitialize(string model, CancellationToken token)
@@ -69,6 +87,7 @@ public sealed class PlaceholderElementTests : IDisposable
             if (model.Length == 0) throw new InvalidOperationException("There is nothing to load.");
 
             Told.Add("load " + model);
+            Token = token;
             return InitializationResult.Wait;
         }
 

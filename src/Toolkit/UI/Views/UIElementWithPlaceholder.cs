@@ -1,3 +1,5 @@
+using Extensions;
+
 namespace UIManaging.Common;
 
 /// <summary>
@@ -7,6 +9,7 @@ namespace UIManaging.Common;
 public abstract class UIElementWithPlaceholder<TModel> : Component
 {
     private readonly SemaphoreSlim _semaphore = new(1, 1);
+    private readonly LatestAttempt _content = new();
     private TaskCompletionSource? _initializationCompletionSource;
     private bool _isContentShown;
 
@@ -55,12 +58,7 @@ public abstract class UIElementWithPlaceholder<TModel> : Component
 
     public void CleanUp()
     {
-        if (IsInitializing)
-        {
-            _initializationCompletionSource?.TrySetCanceled();
-            return;
-        }
-
+        _content.Cancel();
         if (!IsInitialized) return;
 
         OnDeactivated();
@@ -79,6 +77,8 @@ public abstract class UIElementWithPlaceholder<TModel> : Component
         if (IsInitializing) _initializationCompletionSource?.TrySetResult();
     }
 
+    /// <param name="model">What is to be shown.</param>
+    /// <param name="token">Cancelled as soon as another content is wanted, or none.</param>
     protected abstract InitializationResult OnInitialize(TModel model, CancellationToken token);
 
     protected abstract void OnShowContent();
@@ -95,8 +95,9 @@ public abstract class UIElementWithPlaceholder<TModel> : Component
 
     protected override void OnDestroyed() => CleanUp();
 
-    private async Task Prepare(TModel model, CancellationToken token)
+    private async Task Prepare(TModel model, CancellationToken ownersToken)
     {
+        var token = CancellationTokenSource.CreateLinkedTokenSource(ownersToken, _content.Begin()).Token;
         var isReady = false;
         IsInitializing = true;
         try
