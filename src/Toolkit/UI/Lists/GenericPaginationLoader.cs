@@ -8,7 +8,7 @@ public abstract class GenericPaginationLoader<TModel> : IPagedItems<TModel> wher
 {
     private const int MOST_LOST_ANCHORS = 3;
 
-    private CancellationTokenSource? _cancellationTokenSource;
+    private readonly LatestAttempt _loading = new();
 
     /// <summary>So many of the last items have left the server's list since they came.</summary>
     private int _lostAnchors;
@@ -56,8 +56,7 @@ public abstract class GenericPaginationLoader<TModel> : IPagedItems<TModel> wher
     /// <summary>Forgets everything; what is still on its way counts no more.</summary>
     public virtual void Reset()
     {
-        _cancellationTokenSource.CancelAndDispose();
-        _cancellationTokenSource = null;
+        _loading.Cancel();
         (AwaitingData, _lostAnchors) = (false, 0);
         Models.Clear();
         ItemsReplaced?.Invoke();
@@ -123,19 +122,18 @@ public abstract class GenericPaginationLoader<TModel> : IPagedItems<TModel> wher
     /// <summary>An answer counts only while no newer load and no reset has come in between.</summary>
     private async void Load(Func<CancellationToken, Task<TModel[]?>> download, Action<TModel[]> take)
     {
-        _cancellationTokenSource.CancelAndDispose();
-        var loading = _cancellationTokenSource = new CancellationTokenSource();
+        var token = _loading.Begin();
         AwaitingData = true;
         TModel[]? page = null;
         try
         {
-            page = await download(loading.Token);
+            page = await download(token);
         }
         finally
         {
-            if (_cancellationTokenSource == loading)
+            if (!token.IsCancellationRequested)
             {
-                (_cancellationTokenSource, AwaitingData) = (null, false);
+                AwaitingData = false;
                 if (page is null) InvokeLoadingFailed();
                 else take(page);
             }

@@ -9,10 +9,8 @@ namespace UIManaging.Pages.PostRecordEditor;
 public sealed class TaskCheckListController(TaskEventSettingsComparer comparer, ILevelEditor levelEditor, ITasksRavura ravura,
     IMapper mapper)
 {
+    private readonly LatestAttempt _setup = new();
     private DbModelType[] _assetTypes = [];
-
-    /// <summary>Counts set-ups and clean-ups, so that a late answer for an earlier task is dropped.</summary>
-    private int _version;
 
     public bool IsEnabled { get; private set; }
 
@@ -26,9 +24,9 @@ public sealed class TaskCheckListController(TaskEventSettingsComparer comparer, 
         CleanUp();
         if (!enabled) return;
 
-        var version = _version;
+        var token = _setup.Begin();
         var result = await ravura.GetLevelForTaskAsync(taskId);
-        if (!result.IsSuccess || version != _version) return;
+        if (!result.IsSuccess || token.IsCancellationRequested) return;
 
         TaskLevel = mapper.Map(result.Model!);
         comparer.StoreTaskSettings(TaskLevel);
@@ -38,7 +36,7 @@ public sealed class TaskCheckListController(TaskEventSettingsComparer comparer, 
 
     public void CleanUp()
     {
-        _version++;
+        _setup.Cancel();
         (_assetTypes, IsEnabled) = ([], false);
     }
 
