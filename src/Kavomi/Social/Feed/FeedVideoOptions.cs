@@ -54,7 +54,7 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
     protected override void OnCreated()
     {
         _deleteButton.OnClick += AskBeforeDeletion;
-        _reportButton.OnClick += Report;
+        _reportButton.OnClick += () => _reportButton.Run(Report);
         _editTemplateButton.OnClick += () =>
         {
             _sheet.Close();
@@ -174,7 +174,7 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
     private void OnMadePublic(Video video) => OnPrivacyChangedEvent?.Invoke(video);
 
     /// <summary>A video that is gone meanwhile can't be reported.</summary>
-    private async void Report()
+    private async Task Report()
     {
         var video = Video;
         var result = await _ravura.GetVideoAsync(video.Id);

@@ -40,7 +40,7 @@ public sealed class FeedTaggedUserItemView : BaseContextDataView<TaggedGroup>
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private PageManager _pageManager = null!;
 
-    protected override void OnCreated() => _button.OnClick += OpenProfile;
+    protected override void OnCreated() => _button.OnClick += () => _button.Run(OpenProfile);
 
     protected override void OnInitialized()
     {
@@ -48,7 +48,7 @@ public sealed class FeedTaggedUserItemView : BaseContextDataView<TaggedGroup>
         _nickname.Text = ContextData.GroupNickname;
     }
 
-    private async void OpenProfile()
+    private async Task OpenProfile()
     {
         var tagged = ContextData!;
         var profile = await _profiles.GetProfile(tagged.GroupId);

@@ -36,6 +36,9 @@ public sealed class InboxPage : GenericPage<InboxPageArgs>
 
     private readonly LatestAttempt _visit = new();
 
+    /// <summary>Of several chats that were tapped, the last one opens.</summary>
+    private readonly LatestAttempt _opening = new();
+
     public override PageId Id => PageId.Inbox;
 
     public void OnStartChat()
@@ -106,9 +109,9 @@ public sealed class InboxPage : GenericPage<InboxPageArgs>
 
     private async void OpenChat(Task<Result<ChatInfo>> reading)
     {
-        var args = OpenPageArgs;
+        var (args, token) = (OpenPageArgs, _opening.Begin());
         var result = await reading;
-        if (!IsShowing(args) || Manager.IsChangingPage) return;
+        if (token.IsCancellationRequested || !IsShowing(args) || Manager.IsChangingPage) return;
 
         if (result.IsSuccess)
         {

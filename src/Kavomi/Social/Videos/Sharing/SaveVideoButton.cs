@@ -29,22 +29,20 @@ public class SaveVideoButton : BaseContextDataView<SaveVideoButtonArgs>
         SnackBarHelper.ShowInformationSnackBar(
             isSaved ? _localization.VideoSaveSuccessSnackbarMessage : _localization.VideoSaveFailedSnackbarMessage);
 
-    protected override void OnCreated() => _button.OnClick += Start;
+    protected override void OnCreated() => _button.OnClick += () => _button.Run(Download);
 
     protected override void OnInitialized() => Stop();
 
     protected override void OnDisabled() => Stop();
 
-    private async void Start()
+    private async Task Download()
     {
-        _button.IsBusy = true;
         var args = ContextData!;
         var file = await _ravura.GetVideoFileUlr(args.VideoId);
         if (!IsActiveAndEnabled || !ReferenceEquals(ContextData, args)) return;
 
         if (!file.IsSuccess)
         {
-            _button.IsBusy = false;
             SnackBarHelper.ShowVideoFailure(file, Terms.Current.Get("VIDEO_GONE_CANNOT_SHARE"));
             return;
         }
@@ -54,7 +52,7 @@ public class SaveVideoButton : BaseContextDataView<SaveVideoButtonArgs>
         await download.Completion!;
         if (_download != download) return;
 
-        (_download, _button.IsBusy) = (null, false);
+        _download = null;
         if (download.IsSuccess) OnVideoLoaded(download.Data);
         else ShowResult(isSaved: false);
     }
@@ -63,7 +61,7 @@ public class SaveVideoButton : BaseContextDataView<SaveVideoButtonArgs>
     {
         _download?.Abort();
         _download = null;
-        _button.IsBusy = false;
+        _button.ForgetWork();
     }
 }
 

@@ -19,9 +19,14 @@ public sealed class ShareVideoUrlButton : BaseContextDataButton<ShareVideoUrlBut
 
     protected override void OnInitialized() { }
 
-    protected override async void OnUIInteracted()
+    protected override void OnUIInteracted()
     {
         base.OnUIInteracted();
+        _button.Run(Share);
+    }
+
+    private async Task Share()
+    {
         var videoId = ContextData!.VideoId;
         var page = await _ravura.GetSharingUlr(videoId);
         if (!page.IsSuccess)
@@ -30,6 +35,8 @@ public sealed class ShareVideoUrlButton : BaseContextDataButton<ShareVideoUrlBut
             ShareFailed?.Invoke();
             return;
         }
+
+        if (!IsActiveAndEnabled) return; // the user has gone on
 
         _amplitudeManager.LogEventWithEventProperties("share_video", new Dictionary<string, object> { ["Video ID"] = videoId });
         new ShareSheet().SetText(page.Url).Open();
