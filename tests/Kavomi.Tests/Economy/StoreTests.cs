@@ -49,13 +49,16 @@ public class StoreTests
     public void The_next_user_gets_the_offers_also_when_the_former_one_logged_out_before_they_came()
     {
         var offers = new AvailableOffers { CurrencyExchange = [new CurrencyExchangeOffer { Id = 1, Title = "coins_small" }] };
-        var answers = new Queue<Result<AvailableOffers>>([Result<AvailableOffers>.Cancelled(), Result<AvailableOffers>.Success(offers)]);
+        var former = new TaskCompletionSource<Result<AvailableOffers>>();
+        var answers = new Queue<Task<Result<AvailableOffers>>>([former.Task, Task.FromResult(Result<AvailableOffers>.Success(offers))]);
         using var program = new OpenedProgram(
-            backend => backend.On(nameof(IRavura.GetProductOffers), _ => Task.FromResult(answers.Dequeue())));
+            backend => backend.On(nameof(IRavura.GetProductOffers), _ => answers.Dequeue()));
         var store = program.Get<IIAPManager>();
 
         store.Initialize();
+        ((IUserDataOwner)store).ClearUserData();
         store.Initialize();
+        former.SetResult(Result<AvailableOffers>.Cancelled());
 
         Assert.Single(store.GetAvailableProducts());
     }

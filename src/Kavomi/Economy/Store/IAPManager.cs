@@ -25,7 +25,7 @@ public interface IIAPManager
 }
 
 /// <summary>Knows the offers of coins for gems, and has the server make an exchange.</summary>
-public sealed class IAPManager(IRavura ravura, LocalUserDataHolder localUser) : IIAPManager, IStartupPrefetch
+public sealed class IAPManager(IRavura ravura, LocalUserDataHolder localUser) : IIAPManager, IStartupPrefetch, IUserDataOwner
 {
     private PurchasableProduct[] _purchasableProducts = [];
     private bool _isAsked;
@@ -42,11 +42,11 @@ public sealed class IAPManager(IRavura ravura, LocalUserDataHolder localUser) : 
 
         _isAsked = true;
         var result = await Persistently.Ask(() => ravura.GetProductOffers());
+        if (result.IsRequestCanceled) return;
 
-        // Who logs out before the answer comes leaves the next user without offers otherwise.
         _isAsked = result.IsSuccess;
         if (result.IsSuccess) _purchasableProducts = [.. result.Model.CurrencyExchange.Where(HasKey).Select(ToProduct)];
-        else Log.Error("Could not find product offers. [Reason]: " + result.ErrorMessage);
+        if (result.IsError) Log.Error("Could not find product offers. [Reason]: " + result.ErrorMessage);
 
         InitializeFinished?.Invoke();
     }
@@ -75,6 +75,9 @@ public sealed class IAPManager(IRavura ravura, LocalUserDataHolder localUser) : 
     }
 
     void IStartupPrefetch.OnCriticalDataLoaded() => Initialize();
+
+    /// <summary>The next user's offers are asked for although the answer for this one may still be on its way.</summary>
+    void IUserDataOwner.ClearUserData() => _isAsked = false;
 
     /// <summary>Whoever hears of the exchange tells the local balance, so that isn't renewed here.</summary>
     private async Task<bool> AreGemsGone(int before)
