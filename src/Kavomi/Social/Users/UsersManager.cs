@@ -32,6 +32,7 @@ public sealed class UsersManager(IRavura ravura)
         var result = await Persistently.Ask(
             () => ravura.UpdateUserMainCharacter(characterId, universeId), isWanted: () => _mainCharacters[universeId] == characterId);
         if (result.IsSuccess) _cachedUsers.Remove(ravura.Profile!.GroupId);
-        else Log.Error($"Failed to update MainCharacterId to value \"{characterId}\" for the local User. Reason: {result.ErrorMessage}");
+        if (result.IsError)
+            Log.Error($"Failed to update MainCharacterId to value \"{characterId}\" for the local User. Reason: {result.ErrorMessage}");
     }
 }
