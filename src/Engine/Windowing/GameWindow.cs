@@ -59,6 +59,7 @@ public sealed unsafe class GameWindow : IDisposable
             GL = GL.GetApi(name => SDL_GL_GetProcAddress(name));
             var renderer = GL.GetStringS(StringName.Renderer);
             HasSoftwareRenderer = SOFTWARE_RENDERERS.Any(name => renderer.Contains(name, StringComparison.OrdinalIgnoreCase));
+            if (HasSoftwareRenderer) DriverLocks.WaitForWorkers();
             ReadbackBuffers = new ReadbackBuffers(GL);
             FilmPictures = new FilmPictures(this);
             using var skiaInterface = GRGlInterface.Create(name => SDL_GL_GetProcAddress(name));

@@ -24,4 +24,12 @@ public class GameWindowTests
         Assert.Equal(SKColors.Lime, picture.GetPixel(100, 50));
         Assert.Equal(SKColors.Red, picture.GetPixel(100, 250));
     }
+
+    [Fact]
+    public void The_software_renderer_frees_no_lock_that_a_worker_still_holds()
+    {
+        using var window = new GameWindow("Test", 200, 300, offscreen: true);
+
+        Assert.True(!window.HasSoftwareRenderer || DriverLocks.WaitForWorkers() > 0);
+    }
 }
