@@ -196,8 +196,9 @@ public class Image : Picture
     {
         var scale = 1f / _pixelsPerUnitMultiplier;
         using var part = texture.Image.Subset(SKRectI.Round(source));
-        paint.Shader = (part ?? texture.Image).ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat,
+        using var tiles = (part ?? texture.Image).ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat,
             new SKSamplingOptions(SKFilterMode.Linear), SKMatrix.CreateScale(scale, scale));
+        paint.Shader = tiles;
         canvas.DrawRect(area, paint);
     }
 

@@ -105,8 +105,9 @@ public class RawImage : Picture
     {
         var matrix = SKMatrix.CreateTranslation(-source.Left, -source.Top)
             .PostConcat(SKMatrix.CreateScale(area.Width / source.Width, area.Height / source.Height));
-        paint.Shader = texture.Image.ToShader(
+        using var tiles = texture.Image.ToShader(
             SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, new SKSamplingOptions(SKFilterMode.Linear), matrix);
+        paint.Shader = tiles;
         canvas.DrawRect(area, paint);
     }
 }
