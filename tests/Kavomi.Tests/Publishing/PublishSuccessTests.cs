@@ -1,6 +1,9 @@
+using Models;
 using Navigation.Args;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
+using Ravura.VideoServer;
+using UIManaging.Pages.PublishPage;
 using UIManaging.Pages.PublishPage.Success;
 using UIManaging.PopupSystem;
 
@@ -20,5 +23,23 @@ public class PublishSuccessTests
             new Video { Owner = new GroupInfo { Nickname = "sunny" } }, new CreatorScoreModel(3, 100, 12), videoSharingModel: null, null));
 
         program.WaitForText("Send to friends");
+    }
+    [Theory]
+    [InlineData(5, typeof(UserTaskFeedArgs))]
+    [InlineData(0, typeof(LocalUserFeedArgs))]
+    public void A_video_that_was_made_for_a_challenge_opens_where_the_server_has_put_it(long taskId, Type list)
+    {
+        using var program = new OpenedProgram(
+            backend => backend.On(nameof(IRavura.UploadLevelVideoAsync), _ => new TaskCompletionSource<VideoUploadResult>().Task));
+        program.WaitForPage(PageId.OnBoardingPage);
+        program.Get<IPublishVideoHelper>().UploadLevelVideo(new DeployLevelVideoReq(), new Level { SchoolTaskId = 5 }, isTaskVideo: true, null);
+        PageArgs? opened = null;
+        program.Pages.PageSwitchingBegan += (_, target) => opened = target.PageArgs;
+
+        program.Get<PublishSuccessNavigationFlowHandler>().Navigate(
+            PublishSuccessNavigationCommand.VideoInFeed, new Video { LevelId = 3, TaskId = taskId });
+
+        program.WaitUntil(() => opened is not null);
+        Assert.IsType(list, opened);
     }
 }

@@ -22,8 +22,7 @@ public enum PublishSuccessNavigationCommand
 
 /// <summary>Leads from the success popup to what was tapped in it.</summary>
 public sealed class PublishSuccessNavigationFlowHandler(
-    PageManager pageManager, PopupManager popupManager, VideoManager videoManager, VideoTemplateActions templateActions,
-    IPublishVideoHelper publishVideoHelper)
+    PageManager pageManager, PopupManager popupManager, VideoManager videoManager, VideoTemplateActions templateActions)
 {
     public void Navigate(PublishSuccessNavigationCommand command, Video video)
     {
@@ -48,7 +47,8 @@ public sealed class PublishSuccessNavigationFlowHandler(
 
     private void OpenVideoInFeed(Video video, Action? then)
     {
-        BaseFeedArgs args = publishVideoHelper.IsPublishedFromTask && video.LevelId is not null
+        // One that came too late for its challenge stands among the others.
+        BaseFeedArgs args = video.TaskId > 0
             ? new UserTaskFeedArgs(video.GroupId, videoManager, video.Id)
             : new LocalUserFeedArgs(videoManager, video.Id);
         pageManager.MoveNext(args, new PageTransitionArgs { SaveCurrentPageToHistory = true, TransitionFinishedCallback = then });
