@@ -25,5 +25,7 @@ public interface IPublishVideoHelper
 
     /// <summary>Ends with one of the callbacks.</summary>
     void UploadNonLevelVideo(DeployNonLevelVideoReq request, Action<long>? onComplete, Action? onFail);
-    void ShowPublishSuccessPopup(Video video);
+
+    /// <param name="templateName">Of the template that the video is to become, if any.</param>
+    void ShowPublishSuccessPopup(Video video, string? templateName = null);
 }

@@ -27,9 +27,6 @@ public sealed class PublishVideoHelper(
 
     private readonly List<Publication> _running = [];
 
-    /// <summary>The template that the latest level video is to become.</summary>
-    private (long VideoId, string? Name) _template;
-
     public event Action? VideoUploaded;
     public event Action<Video>? VideoPublished;
 
@@ -45,13 +42,13 @@ public sealed class PublishVideoHelper(
         var publication = new Publication(PopupType.VideoUploadingCountdown, request.Access, onComplete)
         {
             PublishTypeId = request.PublishTypeId, IsTaskVideo = isTaskVideo,
+            TemplateName = request.GenerateTemplate ? request.GenerateTemplateWithName : null,
         };
         _running.Add(publication);
         uploader.UploadLevelVideo(request, OnUploaded, OnFailed);
 
         void OnUploaded(long videoId)
         {
-            _template = (videoId, request.GenerateTemplate ? request.GenerateTemplateWithName : null);
             VideoUploaded?.Invoke();
             Finish(publication, videoId);
         }
@@ -105,11 +102,10 @@ public sealed class PublishVideoHelper(
         }
     }
 
-    public async void ShowPublishSuccessPopup(Video video)
+    public async void ShowPublishSuccessPopup(Video video, string? templateName)
     {
         var (score, sharing) = (ReadCreatorScore(), ReadSharingModel(video));
-        var configuration =
-            new PublishSuccessPopupConfiguration(video, await score, await sharing, _template.VideoId == video.Id ? _template.Name : null);
+        var configuration = new PublishSuccessPopupConfiguration(video, await score, await sharing, templateName);
         if (localUser.GroupId == video.GroupId) popupManager.PushPopupToQueue(configuration);
     }
 
@@ -165,7 +161,7 @@ public sealed class PublishVideoHelper(
 
         if (isEntry) snackBars.ShowSuccessDarkSnackBar(texts.VideoPublishedTaskSnackbarMessage);
         else if (publication.IsPrivate) snackBars.ShowSuccessDarkSnackBar(texts.VideoPublishedPrivateSnackbarMessage);
-        else ShowPublishSuccessPopup(video);
+        else ShowPublishSuccessPopup(video, publication.TemplateName);
     }
 
     private async Task<CreatorScoreModel> ReadCreatorScore()
@@ -211,5 +207,8 @@ public sealed class PublishVideoHelper(
         public long PublishTypeId { get; init; }
         public Action? OnFail { get; init; }
         public bool IsTaskVideo { get; init; }
+
+        /// <summary>Of the template that the video is to become, if any.</summary>
+        public string? TemplateName { get; init; }
     }
 }

@@ -18,6 +18,7 @@ using Ravura.Results;
 using Ravura.Services.UserProfile;
 using Ravura.VideoServer;
 using UIManaging.Pages.OnBoardingPage;
+using UIManaging.PopupSystem;
 using TaskPage = Ravura.Models.ClientServer.Tasks.Page;
 
 namespace Kavomi.Tests.Levels;
@@ -90,11 +91,13 @@ public sealed class LevelFlowTests : IDisposable
     }
 
     [Fact]
-    public void A_video_that_is_published_during_the_rating_for_another_is_announced_after_it()
+    public void Videos_that_are_published_during_a_rating_are_announced_after_it_each_once()
     {
+        var (uploads, announced, popups) = (0, 0, _program.Get<PopupManager>());
+        popups.PopupShown += type => announced += type == PopupType.PublishSuccess ? 1 : 0;
         _program.Backend
             .On(nameof(IRavura.GetVideoToRateListAsync), _ => new TaskCompletionSource<EntitiesResult<Video>>().Task)
-            .On(nameof(IRavura.UploadLevelVideoAsync), _ => Task.FromResult(new VideoUploadResult(1)))
+            .On(nameof(IRavura.UploadLevelVideoAsync), _ => Task.FromResult(new VideoUploadResult(++uploads)))
             .On(nameof(IRavura.GetVideoFileUlr), _ => Task.FromResult(VideoUrlResult.Success("https://videos.example/1")))
             .On(nameof(IRavura.GetVideoAsync), _ => Task.FromResult(new SingleEntityResult<Video>(new Video { Owner = new GroupInfo() })))
             .On(nameof(IRavura.GetVideoSharingInfo), _ => Task.FromResult(Result<VideoSharingInfo>.Error("")))
@@ -104,13 +107,22 @@ public sealed class LevelFlowTests : IDisposable
 
         _program.Open(new RatingFeedPageArgs { LevelData = new Level() });
         _ = transition.RunSilently();
-        _program.WaitUntil(() => _program.Backend.Calls.Contains(nameof(IRavura.GetVideoSharingInfo)));
+        _ = transition.RunSilently();
+        _program.WaitUntil(() => _program.Backend.Calls.Count(call => call == nameof(IRavura.GetVideoSharingInfo)) == 2);
         _program.Rest(1);
-        Assert.False(_program.Shows("Your video is live!"));
+        Assert.Equal(0, announced);
 
         UnsavedWork.Current.Release();
         _program.Open(new OnBoardingPageArgs());
-        _program.WaitForText("Your video is live!");
+        foreach (var count in new[] { 1, 2 })
+        {
+            _program.WaitUntil(() => announced == count && _program.Shows("Your video is live!"));
+            _program.Rest(1);
+            popups.CloseAllPopups();
+        }
+
+        _program.Rest(1);
+        Assert.Equal(2, announced);
     }
 
     [Fact]
