@@ -42,9 +42,9 @@ public sealed class StyleBattleStartState(PageManager pageManager, SnackBarHelpe
             await MoveNext!.Run();
             return true;
         }
-        catch (OperationCanceledException)
+        catch (Exception exception) when (exception is OperationCanceledException || !pageManager.IsCurrentPage(PageId.StyleBattleStart))
         {
-            return false;
+            return false; // the user has gone elsewhere
         }
         catch (Exception exception)
         {
