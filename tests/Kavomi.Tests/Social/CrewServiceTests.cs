@@ -395,6 +395,23 @@ public sealed class CrewServiceTests : IDisposable
     }
 
     [Fact]
+    public async Task The_next_user_reads_the_language_while_the_former_one_still_waits_for_it()
+    {
+        var languages = new ArrayResult<LanguageInfo>([new LanguageInfo { Id = 1, Name = "English" }]);
+        var answers = new Queue<Task<ArrayResult<LanguageInfo>>>(
+            [new TaskCompletionSource<ArrayResult<LanguageInfo>>().Task, Task.FromResult(languages)]);
+        _program.Backend.On(nameof(IRavura.GetAvailableLanguages), _ => answers.Dequeue());
+        var service = _program.Get<CrewService>();
+
+        _ = service.GetLanguageName(1);
+        service.ClearUserData();
+        var name = service.GetLanguageName(1);
+
+        Assert.True(name.IsCompleted);
+        Assert.Equal("English", await name);
+    }
+
+    [Fact]
     public void Who_founds_a_crew_can_go_back_while_the_name_is_checked()
     {
         _program.Backend.On(nameof(IRavura.ValidateCrewName), _ => new TaskCompletionSource<Result<ValidationResponse>>().Task);

@@ -106,7 +106,8 @@ public sealed partial class CrewService(
 
     public Texture? GetCrewBanner() => GetImage(CREW_BANNER_KEY);
 
-    public void ClearUserData() => Model = null;
+    /// <summary>The next user doesn't wait for what the former one has asked for.</summary>
+    public void ClearUserData() => (Model, _languagesForNames) = (null, Task.CompletedTask);
 
     void IStartupPrefetch.OnLoadingStarted() => RefreshCrewData();
 
