@@ -59,7 +59,7 @@ public interface ILevelCharactersManager
     Task ChangeOutfit(OutfitFullInfo outfitFullInfo);
     Task RemoveOutfit();
 
-    /// <summary>False when there was nothing to save, or the server refused.</summary>
+    /// <summary>False when there was nothing to save, or the server refused. Cancelled when the user has logged out meanwhile.</summary>
     Task<bool> SaveEditedOutfit(bool saveManual);
 
     void SwapCharacters();

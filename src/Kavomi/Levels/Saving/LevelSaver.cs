@@ -23,7 +23,7 @@ public sealed class LevelSaver(ILevelService levelService, IClientServerRavura r
         else onFail?.Invoke(result.ErrorMessage ?? "");
     }
 
-    /// <summary>None when the server did not take it.</summary>
+    /// <summary>None when the server did not take it. The task is cancelled when the user has logged out meanwhile.</summary>
     public async Task<OutfitFullInfo?> SaveOutfit(OutfitFullInfo outfit, SaveOutfitMethod saveMethod)
     {
         var model = new OutfitSaveModel
@@ -35,6 +35,7 @@ public sealed class LevelSaver(ILevelService levelService, IClientServerRavura r
         };
         var result = await ravura.SaveOutfitAsync(model);
         if (result.IsSuccess) return result.Model;
+        if (result.IsRequestCanceled) throw new OperationCanceledException("The user has logged out before the outfit was saved.");
 
         Log.Error($"Failed to save outfit\n{JsonConvert.SerializeObject(model, Formatting.Indented)}");
         return null;

@@ -79,6 +79,10 @@ public sealed class DressUpStepPresenter(
         {
             isSaved = await levelManager.SaveEditedOutfit(saveManual: false);
         }
+        catch (OperationCanceledException)
+        {
+            return;
+        }
         catch (Exception exception)
         {
             Log.Error(exception.ToString());

@@ -149,12 +149,18 @@ public sealed class LevelEditorPageWardrobeHelper : Component
             var needsSaving = actor.UnsavedOutfitEnabled || asFavourite && actor.Outfit is { SaveMethod: SaveOutfitMethod.Automatic };
             var isFavouriteAlready = asFavourite && actor.Outfit is { Id: > 0, SaveMethod: SaveOutfitMethod.Manual };
             var isSaved = isFavouriteAlready || await _levelManager.SaveEditedOutfit(asFavourite);
+
+            // Also to a user who has not waited in the wardrobe.
+            if (isSaved && asFavourite) _snackBarHelper.ShowSuccessDarkSnackBar(_localization.FavouriteSaved);
+            if (needsSaving && !isSaved) _snackBarHelper.ShowFailSnackBar(_localization.SavingFailed);
             if (!IsOpen) return;
 
             if (isSaved) _dressUpView.OnOutfitAdded(actor.Outfit!);
-            if (isSaved && asFavourite) _snackBarHelper.ShowSuccessDarkSnackBar(_localization.FavouriteSaved);
-            if (needsSaving && !isSaved) _snackBarHelper.ShowFailSnackBar(_localization.SavingFailed);
             _dressUpView.UpdateSelected();
+        }
+        catch (OperationCanceledException exception)
+        {
+            Log.Info(exception.Message);
         }
         finally
         {
