@@ -77,6 +77,27 @@ public sealed class CameraRigTests : IDisposable
     }
 
     [Fact]
+    public void A_group_is_aimed_at_by_the_distance_from_which_it_is_shown()
+    {
+        var curve = AnimationCurve.Linear(3.5f, 0, 8, 1);
+        (_set.Setting.OrbiRadiusStart, _set.Camera.Aspect) = (3.5f, (float)Screen.WIDTH / Screen.HEIGHT);
+        _set.Cameras.SetFocusPointAdjustmentCurve(curve);
+        _set.Cameras.SetupCameraSettingsStartValues();
+        _set.World.Step(2);
+
+        var friend = new SceneObject("Friend") { Transform = { Position = new Vector3(2, 0, 0) } };
+        _set.Cameras.SetLookAtGroupMembers([_set.Figure.Transform, friend.Transform]);
+        _set.Cameras.SetFollowGroupMembers([_set.Figure.Transform, friend.Transform]);
+        _set.Cameras.SetGroupTargets();
+        GroupView.Show(_set.Cameras);
+        _set.World.Step();
+
+        var lift = curve.Evaluate(Vector3.Distance(_set.Position, Vector3.UnitX));
+        Assert.InRange(lift, 0.5f, 1);
+        AssertNear(new Vector3(0.5f, 0.65f, 0), _set.Camera.WorldToViewport(new Vector3(1, lift, 0)) with { Z = 0 });
+    }
+
+    [Fact]
     public void A_camera_that_does_not_follow_stays_behind_until_it_is_told_to_focus()
     {
         var start = _set.Position;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Modules.CameraSystem.CameraSystemCore;
 
 /// <summary>
-/// From where all characters that the camera follows are in view, and clear of the editor's tools: with a wider lens than at the start
-/// where that would cut the outer ones off, as it does in an upright picture. Only then it steps back, since a small stage soon ends.
+/// From where all characters that the camera follows are in view, and clear of the editor's tools: further back than at the start, and
+/// with a wider lens, where the outer ones would be cut off, as they would in an upright picture. Where space ends, the lens does the rest.
 /// </summary>
 internal readonly record struct GroupView(float FieldOfView, float Distance)
 {
@@ -18,6 +18,12 @@ internal readonly record struct GroupView(float FieldOfView, float Distance)
     /// What the editor's tools leave of the width with a little air, less as much on the other side, since the group stands in the middle.
     /// </summary>
     private const float FREE_WIDTH = 0.74f;
+
+    /// <summary>
+    /// Degrees, where there is space. With a wider lens and from nearer, the outer ones look broad; and the focus, which is lifted by the
+    /// distance alone, leaves more than a third of the picture to the floor.
+    /// </summary>
+    private const float LENS = 52;
 
     /// <summary>Metres; above railings.</summary>
     private const float HEIGHT = 2;
@@ -39,8 +45,8 @@ internal readonly record struct GroupView(float FieldOfView, float Distance)
         var width = Math.Max((spread + BODY_WIDTH) / FREE_WIDTH, MIN_WIDTH);
         var reach = width / 2 * Screen.HEIGHT / Screen.WIDTH;
         var widest = Math.Max(setting.FoVStart, setting.FoVMax);
-        var nearest = reach / MathF.Tan(float.DegreesToRadians(widest) / 2);
-        var distance = Math.Max(setting.OrbiRadiusStart, Math.Min(nearest, setting.OrbitRadiusMax));
+        var wanted = reach / MathF.Tan(float.DegreesToRadians(LENS) / 2);
+        var distance = Math.Max(setting.OrbiRadiusStart, Math.Min(wanted, setting.OrbitRadiusMax));
         var lens = float.RadiansToDegrees(MathF.Atan(reach / distance)) * 2;
         return new GroupView(Math.Clamp(lens, setting.FoVStart, widest), distance);
     }
@@ -66,5 +72,8 @@ internal readonly record struct GroupView(float FieldOfView, float Distance)
         Apply(cameraSystem);
         cameraSystem.Set(
             CameraAnimationProperty.AxisY, Math.Min(share, height / cameraSystem.GetValueOf(CameraAnimationProperty.HeightRadius)));
+
+        // The focus is lifted by the distance, so the camera has to be there when the group is brought to the middle.
+        cameraSystem.ForceUpdate();
     }
 }
