@@ -69,9 +69,7 @@ public sealed class PostRecordEditorExit(
     private void EraseChanges()
     {
         UnloadCameraAnimationIfWasChanged();
-
-        // It may have been saved while the user no longer waited for that, and must not be there twice.
-        pageModel.OriginalPostRecordLevel.Id = levelManager.GetRequiredLevel().Id;
+        levelSaver.GoOnWith(pageModel.OriginalPostRecordLevel);
         GoBackToLevelEditor(pageModel.OriginalPostRecordLevel);
     }
 

@@ -10,7 +10,7 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 public sealed class EditedLevelSaver(ILevelEditor levelEditor)
 {
     private (Action<Level> OnSaved, Action<string> OnFailed)? _waiting;
-    private bool _isUnderWay;
+    private Level? _underWay;
     private bool _mayBeOutdated;
 
     public bool IsAwaited => _waiting is not null;
@@ -18,25 +18,32 @@ public sealed class EditedLevelSaver(ILevelEditor levelEditor)
     public void Save(Action<Level> onSaved, Action<string> onFailed)
     {
         _waiting = (onSaved, onFailed);
-        if (!_isUnderWay) Send();
+        if (_underWay is null) Send();
     }
 
     public void StopWaiting() => (_waiting, _mayBeOutdated) = (null, true);
 
-    private void Send()
+    /// <summary>Whoever undoes his changes goes on with the same draft, also when that is only being made.</summary>
+    public void GoOnWith(Level earlier)
     {
         var level = levelEditor.CurrentLevel!;
-        (_isUnderWay, _mayBeOutdated) = (true, false);
-        levelEditor.SaveLevel(level.Clone(), saved =>
+        earlier.Id = level.Id;
+        if (_underWay == level) _underWay = earlier;
+    }
+
+    private void Send()
+    {
+        (_underWay, _mayBeOutdated) = (levelEditor.CurrentLevel!, false);
+        levelEditor.SaveLevel(_underWay.Clone(), saved =>
         {
-            level.Id = saved.Id; // else the next time would add another draft
+            _underWay!.Id = saved.Id; // else the next time would add another draft
             End(waiting => waiting.OnSaved(saved));
         }, error => End(waiting => waiting.OnFailed(error)));
     }
 
     private void End(Action<(Action<Level> OnSaved, Action<string> OnFailed)> tell)
     {
-        _isUnderWay = false;
+        _underWay = null;
         if (_waiting is not { } waiting) return;
 
         if (_mayBeOutdated)

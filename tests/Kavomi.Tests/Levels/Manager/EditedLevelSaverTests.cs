@@ -31,4 +31,26 @@ public class EditedLevelSaverTests
         Assert.Single(reached);
         Assert.False(saver.IsAwaited);
     }
+
+    [Fact]
+    public void Who_undoes_his_changes_while_they_are_saved_goes_on_with_the_same_draft()
+    {
+        var (level, earlier) = (new Level { Id = -1 }, new Level { Id = -1 });
+        Action<Level>? answer = null;
+        var editor = StandIn<ILevelEditor>.Create()
+            .OnGet(nameof(ILevelEditor.CurrentLevel), () => level)
+            .On(nameof(ILevelEditor.SaveLevel), arguments =>
+            {
+                answer = (Action<Level>)arguments[1]!;
+                return null;
+            });
+        var saver = new EditedLevelSaver(editor.Object);
+        saver.Save(_ => { }, Assert.Fail);
+        saver.StopWaiting();
+
+        saver.GoOnWith(earlier);
+        answer!(new Level { Id = 7 });
+
+        Assert.Equal(7, earlier.Id);
+    }
 }
