@@ -55,6 +55,16 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void News_takes_the_keys_from_what_it_covers()
+    {
+        EventSystem.Current.Select(_popups.SceneObject);
+
+        _popups.PushPopupToQueue(Alert("1", []));
+
+        Assert.Null(EventSystem.Current.Selected);
+    }
+
+    [Fact]
     public void Popups_that_wait_when_the_user_leaves_do_not_meet_the_next_one()
     {
         Show(Dialog("open"));

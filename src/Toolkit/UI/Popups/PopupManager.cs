@@ -140,6 +140,8 @@ public sealed class PopupManager : Component, IUserDataOwner
     {
         if (_popupQueue.Count == 0 || !CanShowQueued) return;
 
+        // Nobody has asked for it while writing: Enter would send a text behind it, and the back key would only leave the field.
+        EventSystem.Current.Select(null);
         var (configuration, parent) = _popupQueue.Dequeue();
         SetupPopup(configuration, parent);
         ShowPopup(configuration.PopupType, onTop: true);
