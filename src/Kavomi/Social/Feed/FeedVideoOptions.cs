@@ -116,11 +116,7 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
     {
         var access = choice.Access;
         var isChange = access != video.Access || access == VideoAccess.ForTaggedGroups || _changesUnderWay > 0;
-        if (!isChange)
-        {
-            OnPrivacyChangedEvent?.Invoke(video); // after a lost answer the page may not show it yet
-            return;
-        }
+        if (!isChange) return;
 
         if (video.GeneratedTemplateId is null || access == VideoAccess.Public)
         {
