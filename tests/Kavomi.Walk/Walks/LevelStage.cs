@@ -1,6 +1,7 @@
 using Common.ModelsMapping;
 using Engine.Rendering;
 using Extensions;
+using Kavomi.Stage;
 using Models;
 using Modules.AssetsManaging;
 using Modules.AssetsStoraging.Core;
@@ -30,6 +31,8 @@ internal sealed class LevelStage
         user.Get<CameraSettingProvider>().Initialize(pack.SpawnPositionSpaceSizes);
         user.Get<ICameraTemplatesManager>().SetupCameraAnimationTemplates(templates, templates[0].Id);
         user.Get<ICameraSystem>().Initialize();
+        user.Get<ICameraSystem>().SetFocusPointAdjustmentCurve(
+            user.Get<ICameraFocusAnimationCurveProvider>().GetAnimationCurve(StageSet.RACE_ID));
         user.Pages!.CurrentPage!.SceneObject.SetActive(false);
 
         // Without a page the camera would draw the whole window.
