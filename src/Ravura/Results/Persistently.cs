@@ -18,7 +18,7 @@ public static class Persistently
             if (!result.IsLost || isWanted?.Invoke() == false) return result;
 
             await Task.Delay(pause);
-            if (result.Login.IsCancellationRequested) result.MarkAsCancelled();
+            if (result.HasLoginEnded) result.MarkAsCancelled();
             if (result.IsRequestCanceled || isWanted?.Invoke() == false) return result;
         }
     }

@@ -31,6 +31,9 @@ public abstract class Result
     /// <summary>Ends with the login under which it was asked. Only lost ones know it, since they may be asked again.</summary>
     internal CancellationToken Login { get; set; }
 
+    /// <summary>Who asks again after a logout would ask in the next user's name.</summary>
+    public bool HasLoginEnded => Login.IsCancellationRequested;
+
     /// <summary>Turns the error form of a result that has no cancelled one into that.</summary>
     internal void MarkAsCancelled() => (IsError, IsRequestCanceled) = (false, true);
 

@@ -47,6 +47,10 @@ public sealed class OnboardingBirthdayState(
         {
             await MoveNext.Run();
         }
+        catch (OperationCanceledException)
+        {
+            // another user may be here by now
+        }
         catch (IOException exception)
         {
             Log.Warning(exception.Message);
@@ -66,6 +70,7 @@ public sealed class FinishOnboardingTransition(
     protected override async Task OnRunning()
     {
         var result = await signUpService.SaveUserInfo();
+        if (result.IsRequestCanceled) throw new OperationCanceledException("The user has left the new account.");
         if (!result.IsSuccess) throw new IOException("Failed to register. Reason: " + result.ErrorMessage);
 
         ravura.SaveToken();
