@@ -26,7 +26,7 @@ public class KnownVideosTests
         var askedBefore = _known.Now;
         (video.LikedByCurrentUser, video.KPI.Likes) = (true, 11);
 
-        await _known.SendHeart(video.Id, () =>
+        await _known.SendChange(video.Id, () =>
         {
             _known.Update(Answer(likes: 10), _known.Now);
             return Task.FromResult(true);
@@ -36,6 +36,19 @@ public class KnownVideosTests
 
         _known.Update(Answer(likes: 15), _known.Now);
         Assert.Equal((false, 15), (video.LikedByCurrentUser, video.KPI.Likes));
+    }
+
+    [Fact]
+    public async Task An_answer_from_before_a_video_became_private_does_not_open_it_again()
+    {
+        var video = _known.Update(Answer(likes: 10), _known.Now);
+        var askedBefore = _known.Now;
+
+        await _known.SendChange(video.Id, () => Task.FromResult(true));
+        video.Access = VideoAccess.Private;
+        _known.Update(Answer(likes: 12), askedBefore);
+
+        Assert.Equal((VideoAccess.Private, 12), (video.Access, video.KPI.Likes));
     }
 
     private static Video Answer(long likes) => new() { Id = 1, KPI = new VideoKPI { Likes = likes } };

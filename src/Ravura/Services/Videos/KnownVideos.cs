@@ -13,9 +13,9 @@ public sealed class KnownVideos
     private readonly Lock _access = new();
     private readonly Dictionary<long, Video> _videos = [];
 
-    /// <summary>When the server last counted a heart of the user's.</summary>
-    private readonly Dictionary<long, long> _hearts = [];
-    private readonly Dictionary<long, int> _heartsUnderWay = [];
+    /// <summary>When the server last took a heart of the user's, or who may watch.</summary>
+    private readonly Dictionary<long, long> _changes = [];
+    private readonly Dictionary<long, int> _changesUnderWay = [];
     private long _now;
 
     /// <summary>To be read before a request, and handed over with its answer.</summary>
@@ -31,16 +31,16 @@ public sealed class KnownVideos
             var known = _videos[fresh.Id];
             if (known == fresh) return known;
 
-            if (_heartsUnderWay.ContainsKey(fresh.Id) || askedAt < _hearts.GetValueOrDefault(fresh.Id)) KeepHeart(known, fresh);
+            if (_changesUnderWay.ContainsKey(fresh.Id) || askedAt < _changes.GetValueOrDefault(fresh.Id)) KeepChanges(known, fresh);
             foreach (var fact in FACTS) fact.SetValue(known, fact.GetValue(fresh));
             return known;
         }
     }
 
-    /// <summary>Until the server has counted the heart, its answers may not know of it.</summary>
-    public async Task<T> SendHeart<T>(long videoId, Func<Task<T>> send)
+    /// <summary>Until the server has taken the change, its answers may not know of it.</summary>
+    public async Task<T> SendChange<T>(long videoId, Func<Task<T>> send)
     {
-        lock (_access) _heartsUnderWay[videoId] = _heartsUnderWay.GetValueOrDefault(videoId) + 1;
+        lock (_access) _changesUnderWay[videoId] = _changesUnderWay.GetValueOrDefault(videoId) + 1;
         try
         {
             return await send();
@@ -49,14 +49,17 @@ public sealed class KnownVideos
         {
             lock (_access)
             {
-                _hearts[videoId] = Interlocked.Increment(ref _now);
-                if (--_heartsUnderWay[videoId] == 0) _heartsUnderWay.Remove(videoId);
+                _changes[videoId] = Interlocked.Increment(ref _now);
+                if (--_changesUnderWay[videoId] == 0) _changesUnderWay.Remove(videoId);
             }
         }
     }
 
-    private static void KeepHeart(Video known, Video fresh)
+    private static void KeepChanges(Video known, Video fresh)
     {
+        fresh.Access = known.Access;
+        fresh.TaggedGroups = known.TaggedGroups;
+        fresh.NonCharacterTaggedGroups = known.NonCharacterTaggedGroups;
         if (known.LikedByCurrentUser == fresh.LikedByCurrentUser) return;
 
         fresh.LikedByCurrentUser = known.LikedByCurrentUser;
