@@ -26,7 +26,7 @@ public class KnownVideosTests
         var askedBefore = _known.Now;
         (video.LikedByCurrentUser, video.KPI.Likes) = (true, 11);
 
-        await _known.SendChange(video.Id, () =>
+        await _known.SendChange(video.Id, VideoChange.Heart, () =>
         {
             _known.Update(Answer(likes: 10), _known.Now);
             return Task.FromResult(true);
@@ -44,11 +44,23 @@ public class KnownVideosTests
         var video = _known.Update(Answer(likes: 10), _known.Now);
         var askedBefore = _known.Now;
 
-        await _known.SendChange(video.Id, () => Task.FromResult(true));
+        await _known.SendChange(video.Id, VideoChange.Access, () => Task.FromResult(true));
         video.Access = VideoAccess.Private;
         _known.Update(Answer(likes: 12), askedBefore);
 
         Assert.Equal((VideoAccess.Private, 12), (video.Access, video.KPI.Likes));
+    }
+
+    [Fact]
+    public async Task A_heart_on_its_way_does_not_hide_who_may_watch()
+    {
+        var video = _known.Update(Answer(likes: 10), _known.Now);
+        var closed = Answer(likes: 10);
+        closed.Access = VideoAccess.Private;
+
+        await _known.SendChange(video.Id, VideoChange.Heart, () => Task.FromResult(_known.Update(closed, _known.Now)));
+
+        Assert.Equal(VideoAccess.Private, video.Access);
     }
 
     private static Video Answer(long likes) => new() { Id = 1, KPI = new VideoKPI { Likes = likes } };

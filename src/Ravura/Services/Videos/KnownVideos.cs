@@ -13,9 +13,9 @@ public sealed class KnownVideos
     private readonly Lock _access = new();
     private readonly Dictionary<long, Video> _videos = [];
 
-    /// <summary>When the server last took a heart of the user's, or who may watch.</summary>
-    private readonly Dictionary<long, long> _changes = [];
-    private readonly Dictionary<long, int> _changesUnderWay = [];
+    /// <summary>When the server last took a change of the user's.</summary>
+    private readonly Dictionary<(long VideoId, VideoChange Change), long> _changes = [];
+    private readonly Dictionary<(long VideoId, VideoChange Change), int> _changesUnderWay = [];
     private long _now;
 
     /// <summary>To be read before a request, and handed over with its answer.</summary>
@@ -31,16 +31,21 @@ public sealed class KnownVideos
             var known = _videos[fresh.Id];
             if (known == fresh) return known;
 
-            if (_changesUnderWay.ContainsKey(fresh.Id) || askedAt < _changes.GetValueOrDefault(fresh.Id)) KeepChanges(known, fresh);
+            if (MayLack(VideoChange.Heart)) KeepHeart(known, fresh);
+            if (MayLack(VideoChange.Access)) KeepAccess(known, fresh);
             foreach (var fact in FACTS) fact.SetValue(known, fact.GetValue(fresh));
             return known;
         }
+
+        bool MayLack(VideoChange change) =>
+            _changesUnderWay.ContainsKey((fresh.Id, change)) || askedAt < _changes.GetValueOrDefault((fresh.Id, change));
     }
 
     /// <summary>Until the server has taken the change, its answers may not know of it.</summary>
-    public async Task<T> SendChange<T>(long videoId, Func<Task<T>> send)
+    public async Task<T> SendChange<T>(long videoId, VideoChange change, Func<Task<T>> send)
     {
-        lock (_access) _changesUnderWay[videoId] = _changesUnderWay.GetValueOrDefault(videoId) + 1;
+        var key = (videoId, change);
+        lock (_access) _changesUnderWay[key] = _changesUnderWay.GetValueOrDefault(key) + 1;
         try
         {
             return await send();
@@ -49,20 +54,31 @@ public sealed class KnownVideos
         {
             lock (_access)
             {
-                _changes[videoId] = Interlocked.Increment(ref _now);
-                if (--_changesUnderWay[videoId] == 0) _changesUnderWay.Remove(videoId);
+                _changes[key] = Interlocked.Increment(ref _now);
+                if (--_changesUnderWay[key] == 0) _changesUnderWay.Remove(key);
             }
         }
     }
 
-    private static void KeepChanges(Video known, Video fresh)
+    private static void KeepAccess(Video known, Video fresh)
     {
         fresh.Access = known.Access;
         fresh.TaggedGroups = known.TaggedGroups;
         fresh.NonCharacterTaggedGroups = known.NonCharacterTaggedGroups;
+    }
+
+    private static void KeepHeart(Video known, Video fresh)
+    {
         if (known.LikedByCurrentUser == fresh.LikedByCurrentUser) return;
 
         fresh.LikedByCurrentUser = known.LikedByCurrentUser;
         fresh.KPI?.Likes += known.LikedByCurrentUser ? 1 : -1;
     }
+}
+
+/// <summary>What users change of a video while answers about it are on their way.</summary>
+public enum VideoChange
+{
+    Heart = 0,
+    Access = 1,
 }

@@ -13,7 +13,7 @@ public sealed partial class VideoServerRavura
     public Task<Result> ChangePrivacyAsync(long videoId, UpdateVideoAccessRequest model)
     {
         var url = BuildUrl($"video/{videoId}/access");
-        return known.SendChange(videoId, () => SendInTurn(url, () => SendPostRequest(url, model)));
+        return known.SendChange(videoId, VideoChange.Access, () => SendInTurn(url, () => SendPostRequest(url, model)));
     }
 
     public Task<Result> DeleteVideo(long videoId) => SendDeleteRequest(BuildUrl($"video/{videoId}"));
@@ -51,7 +51,9 @@ public sealed partial class VideoServerRavura
     }
 
     private Task<Result> SendHeartAsync(long videoId, string change) =>
-        known.SendChange(videoId, () => SendInTurn($"heart of {videoId}", () => SendPostRequest(BuildUrl($"video/{videoId}/{change}"))));
+        known.SendChange(
+            videoId, VideoChange.Heart,
+            () => SendInTurn($"heart of {videoId}", () => SendPostRequest(BuildUrl($"video/{videoId}/{change}"))));
 
     private static MultipartFormDataContent PhotoForm(List<byte[]> photos)
     {
