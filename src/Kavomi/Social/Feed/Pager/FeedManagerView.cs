@@ -111,7 +111,7 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
             view.OnVideoNotAvailableEvent += OnVideoSettled;
             view.OnStillShown += OnStillShown;
             view.OnCommentsButtonClickedEvent += _ => _commentsView.Open();
-            view.OnMoreButtonClickedEvent += clicked => _options.Initialize(clicked.ContextData!);
+            view.OnMoreButtonClickedEvent += OpenOptions;
         }
 
         _commentsView.OnOpen += () => RefreshKPI(TargetVideoView);
@@ -199,6 +199,13 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
         if (ContextData.FeedArgs.CommentInfo is { } comment) _commentsView.OpenWithCommentOnTop(comment);
         OnScroll?.Invoke();
         if (_isFirstVideoLoaded) OnVideoStartedPlaying?.Invoke(target.ContextData!);
+    }
+
+    /// <summary>After a lost answer the video may have learnt only now who may watch it, and the page would say otherwise.</summary>
+    private void OpenOptions(FeedVideoView view)
+    {
+        view.RefreshVideoPrivacy();
+        _options.Initialize(view.ContextData!);
     }
 
     private void RefreshVideoPrivacy(Video video)
