@@ -172,7 +172,7 @@ public sealed partial class ServerRavura : IRavura
         var result = await AskForAnybody(IsLoggedIn ? service : null, operation, token);
         if (login.IsCancellationRequested) return ResultForms.Cancelled<TResult>();
 
-        if (result.IsLost) result.Login = login;
+        if (result.IsError) result.Login = login;
         return result;
     }
 

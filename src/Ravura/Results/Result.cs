@@ -28,7 +28,7 @@ public abstract class Result
     /// <summary>No answer came, or only that of a fault: the server may have done it all the same, and asking again may help.</summary>
     public bool IsLost => IsError && HttpStatusCode is not < 500;
 
-    /// <summary>Ends with the login under which it was asked. Only lost ones know it, since they may be asked again.</summary>
+    /// <summary>Ends with the login under which it was asked. Only failed ones know it, since they may be asked again.</summary>
     internal CancellationToken Login { get; set; }
 
     /// <summary>Who asks again after a logout would ask in the next user's name.</summary>

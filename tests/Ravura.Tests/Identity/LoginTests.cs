@@ -373,6 +373,24 @@ public sealed class LoginTests : IDisposable
         Assert.True((await answer).IsRequestCanceled);
     }
 
+    [Theory]
+    [InlineData(400)]
+    [InlineData(500)]
+    public async Task Whoever_would_try_a_failed_request_again_knows_that_its_user_has_gone(int status)
+    {
+        using var server = new LoopbackServer(request => request.Path.EndsWith("token")
+            ? new Reply(Body: TokenAnswer(AccessToken(new { UserId = 7 })))
+            : new Reply(status));
+        var ravura = Client(server, _folder);
+        await ravura.LogInAsync(KIM, savePassword: false);
+        var result = await ravura.UpdateUserInfo(new UpdateUserModel());
+        Assert.False(result.HasLoginEnded);
+
+        ravura.LogOut(clearCache: false);
+
+        Assert.True(result.HasLoginEnded);
+    }
+
     [Fact]
     public async Task The_environment_cannot_change_under_a_signed_in_user()
     {
