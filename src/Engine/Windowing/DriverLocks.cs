@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Engine.Windowing;
@@ -5,8 +6,8 @@ namespace Engine.Windowing;
 /// <summary>
 /// Mends a fault of Mesa's software renderer, which otherwise ends the program now and then on a busy machine. It frees the lock of a drawn
 /// picture as soon as its last worker has counted itself out, though that worker has yet to unlock it: it then writes into memory that is
-/// free or somebody else's. So the driver's calls that destroy a lock are led to the function that takes it, which waits for the worker.
-/// Nothing is lost by that, since on Linux a lock holds nothing that has to be freed.
+/// free or somebody else's. So the driver's calls that destroy a lock are led to <see cref="WaitForHolder"/>. Nothing is lost by that, since
+/// on Linux a lock holds nothing that has to be freed.
 /// </summary>
 internal static unsafe partial class DriverLocks
 {
@@ -17,12 +18,12 @@ internal static unsafe partial class DriverLocks
     public static int WaitForWorkers()
     {
         if (!OperatingSystem.IsLinux() || RuntimeInformation.ProcessArchitecture is not (Architecture.X64 or Architecture.Arm64)
-            || !NativeLibrary.TryLoad("libc.so.6", out var system)
-            || !NativeLibrary.TryGetExport(system, "pthread_mutex_lock", out var take))
+            || !NativeLibrary.TryLoad("libc.so.6", out _))
         {
             return 0;
         }
 
+        var wait = (nint)(delegate* unmanaged[Cdecl]<nint, int>)&WaitForHolder;
         var changed = 0;
         for (var library = (Library*)NativeLibrary.GetMainProgramHandle(); library is not null; library = library->Next)
         {
@@ -34,13 +35,27 @@ internal static unsafe partial class DriverLocks
                 // Some systems lock the table once it is filled in.
                 if (Protect(place & -Environment.SystemPageSize, Environment.SystemPageSize, READ_AND_WRITE) != 0) continue;
 
-                Volatile.Write(ref *(nint*)place, take);
+                Volatile.Write(ref *(nint*)place, wait);
                 changed++;
             }
         }
 
         return changed;
     }
+
+    /// <summary>Lets go of the lock again: if the driver ever destroyed one twice, it would wait for itself.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int WaitForHolder(nint mutex)
+    {
+        Lock(mutex);
+        return Unlock(mutex);
+    }
+
+    [LibraryImport("libc", EntryPoint = "pthread_mutex_lock")]
+    private static partial int Lock(nint mutex);
+
+    [LibraryImport("libc", EntryPoint = "pthread_mutex_unlock")]
+    private static partial int Unlock(nint mutex);
 
     [LibraryImport("libc", EntryPoint = "mprotect")]
     private static partial int Protect(nint page, nint size, int rights);
