@@ -28,6 +28,7 @@ internal sealed class SignUpWalk : Walk
         });
         Visit(ChooseWorld);
         Visit(ChooseStyle);
+        Visit(CloseWindowRightAfterChange);
         Visit(ChooseAnotherStyle);
         Visit(TellBirthday);
         Visit(user =>
@@ -76,8 +77,17 @@ internal sealed class SignUpWalk : Walk
         user.WaitUntil(() => wardrobe.Editor.GetDNAValues()["faceWidth"] > 0.8f, "a round face");
         wardrobe.Browse("Next");
         wardrobe.PutOn(EYE_SHADOW);
-        wardrobe.PutOn(LIP_GLOSS);
         user.Kill();
+    }
+
+    private static void CloseWindowRightAfterChange(User user)
+    {
+        var wardrobe = new WardrobeUser(user);
+        user.Tap("Sign up");
+        wardrobe.WaitUntilReady();
+        wardrobe.Browse("Next");
+        wardrobe.Choose(LIP_GLOSS);
+        user.WaitUntil(() => wardrobe.Wears(LIP_GLOSS), "the lip gloss");
     }
 
     private static void ChooseAnotherStyle(User user)

@@ -141,8 +141,16 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
 
     protected override void OnUpdate()
     {
+        if (Time.UnscaledNow - _umaEditorPanel.ChangeTime >= QUIET_SECONDS) ReportLook();
+    }
+
+    /// <summary>Whoever closes the window right after a change keeps that one too.</summary>
+    protected override void OnApplicationQuit() => ReportLook();
+
+    private void ReportLook()
+    {
         var change = _umaEditorPanel.ChangeTime;
-        if (change == _reportedChange || Time.UnscaledNow - change < QUIET_SECONDS || !CanSave) return;
+        if (change == _reportedChange || !CanSave) return;
 
         _reportedChange = change;
         Args.LookChanged?.Invoke(_umaEditorPanel.LatestEdit == _storedEdit ? null : _umaEditorPanel.GetLook());
