@@ -27,6 +27,7 @@ public sealed class OnBoardingPage : GenericPage<OnBoardingPageArgs>
 
     [Inject] private IRavura _ravura = null!;
     [Inject] private IScenarioManager _scenarioManager = null!;
+    [Inject] private ISignUpService _signUpService = null!;
     [Inject] private IAppsFlyerService _appsFlyerService = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
@@ -76,7 +77,10 @@ public sealed class OnBoardingPage : GenericPage<OnBoardingPageArgs>
         var args = OpenPageArgs;
         try
         {
+            // The flow needs it before its first page, and could not show that it waits.
+            var preparation = _signUpService.Initialize();
             var canSignUp = await _signUpAvailability.CanSignUp();
+            if (canSignUp) await preparation;
             var wouldRatherLogIn = !IsShowing(args) || _popupManager.IsPopupOpen(PopupType.Login);
             if (wouldRatherLogIn) return;
 
