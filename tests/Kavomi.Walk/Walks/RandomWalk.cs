@@ -14,7 +14,7 @@ internal abstract class AimlessWalk(Action<User> open, int actions = 80) : Walk
 
     protected override void Run() => VisitAndReturn((user, random) =>
     {
-        user.ExpectErrors("has not cached"); // of a template that comes with the premium pass
+        user.ExpectErrors("This template comes with the premium pass");
         random.Wander(actions);
         user.CheckLog();
 
