@@ -39,7 +39,9 @@ public sealed class StateMachine : IUserDataOwner
             var run = new FlowRun(scenario, scenario.States, ++_startCount);
             foreach (var transition in scenario.Transitions) transition.Finished += finished => OnFinished(run, finished);
             await scenario.Entry.RunSilently();
-            if (starting == _starting && isStillWanted()) OnFinished(run, scenario.Entry);
+            if (starting != _starting) return; // the next user may be in the same flow by now
+
+            if (isStillWanted()) OnFinished(run, scenario.Entry);
             else scenario.OnExit(); // what it has fetched so far is of no use
         }
         catch (Exception exception)

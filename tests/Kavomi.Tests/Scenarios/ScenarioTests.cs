@@ -139,7 +139,7 @@ public sealed class ScenarioTests : IDisposable
         else preparation.SetException(new IOException("cancelled"));
         _app.Step();
 
-        Assert.Equal((0, 0), (flow.First.Runs, failures));
+        Assert.Equal((0, 0, false), (flow.First.Runs, failures, flow.HasCleanedUp)); // he may be in it already
     }
 
     [Fact]
@@ -185,6 +185,10 @@ public sealed class ScenarioTests : IDisposable
         public End Exit { get; } = new();
 
         public Task Preparation { get; init; } = Task.CompletedTask;
+
+        public bool HasCleanedUp { get; private set; }
+
+        public override void OnExit() => HasCleanedUp = true;
 
         protected override Task BeforeSetup() => Preparation;
 
