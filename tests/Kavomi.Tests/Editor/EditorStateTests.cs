@@ -4,6 +4,7 @@ using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
 using Ravura.Models.ClientServer.EditorSettings;
 using UIManaging.Pages.LevelEditor;
+using UIManaging.PopupSystem;
 using static UIManaging.Pages.LevelEditor.LevelEditorState;
 
 namespace Kavomi.Tests.Editor;
@@ -32,6 +33,36 @@ public class EditorStateTests
         _model.OnShoppingCartClosed();
 
         Assert.Equal(Default, _model.EditorState);
+    }
+
+    [Fact]
+    public void Who_throws_new_takes_away_while_the_video_is_being_saved_goes_on_with_the_same_draft()
+    {
+        using var program = new OpenedProgram();
+        program.WaitForPage(PageId.OnBoardingPage);
+        var (level, earlier) = (new Level { Event = [new Event(), new Event()] }, new Level { Event = [new Event()] });
+        Action<Level>? answer = null;
+        _levels.OnGet(nameof(ILevelEditor.CurrentLevel), () => level)
+            .On("set_CurrentLevel", _ => null)
+            .On(nameof(ILevelEditor.SaveLevel), arguments =>
+            {
+                answer = (Action<Level>)arguments[1]!;
+                return null;
+            });
+        _model.OriginalEditorLevel = earlier;
+        _model.OpeningPageArgs = new LevelEditorArgs { LevelData = earlier, CancelLoadingAction = () => { } };
+        var saver = new EditedLevelSaver(_levels.Object);
+        saver.Save(_ => { }, Assert.Fail);
+        saver.StopWaiting();
+
+        new DiscardingAllRecordMenuButtonClickHandler(_model, _levels.Object, saver, program.Get<PopupManagerHelper>()).HandleClickAsync();
+        program.WaitForText("Delete all your clips?");
+        program.Rest(1);
+        program.Tap("Delete");
+        program.WaitUntil(() => _levels.Calls.Contains("set_CurrentLevel"));
+        answer!(new Level { Id = 7 });
+
+        Assert.Equal(7, earlier.Id);
     }
 
     [Fact]

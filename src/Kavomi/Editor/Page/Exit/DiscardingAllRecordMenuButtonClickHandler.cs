@@ -8,6 +8,7 @@ namespace UIManaging.Pages.LevelEditor;
 public sealed class DiscardingAllRecordMenuButtonClickHandler(
     LevelEditorPageModel pageModel,
     ILevelEditor levelManager,
+    EditedLevelSaver levelSaver,
     PopupManagerHelper popupManagerHelper) : IExitButtonClickHandler
 {
     public ExitButtonBehaviour ExitButtonBehaviour => ExitButtonBehaviour.DiscardingAllRecordMenu;
@@ -22,7 +23,9 @@ public sealed class DiscardingAllRecordMenuButtonClickHandler(
 
     private void Discard()
     {
-        levelManager.CurrentLevel = pageModel.OriginalEditorLevel!;
+        var original = pageModel.OriginalEditorLevel!;
+        levelSaver.GoOnWith(original);
+        levelManager.CurrentLevel = original;
         pageModel.RequestExit(savedToDraft: false);
     }
 }
