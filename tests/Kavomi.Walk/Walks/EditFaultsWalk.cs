@@ -34,6 +34,7 @@ internal sealed class EditFaultsWalk : Walk
         Expect(_editor.Levels.GetRequiredLevel().Event.Count == 2, "the added clip");
 
         SelectUnreadableClip();
+        KeepOnlyUnreadableClip();
         WriteAndDeleteEndlessCaption();
         EnlargeCaption();
         _editor.Choose("Outfit", EditorUser.Cell(item => item.DisplayName == "Camp"),
@@ -56,6 +57,21 @@ internal sealed class EditFaultsWalk : Walk
         File.Move(path + "-away", path);
         _editor.WaitUntilReady();
         Expect(_editor.Event.LevelSequence == shown, "the clip from before");
+    }
+
+    /// <summary>There is no clip to go back to, so the one that is left can be tried once more.</summary>
+    private void KeepOnlyUnreadableClip()
+    {
+        var shown = _editor.Event.LevelSequence;
+        var path = _editor.Levels.GetRequiredLevel().Event.Single(ev => ev.LevelSequence != shown).GetCameraAnimation()!.Files[0].FilePath;
+        File.Move(path, path + "-away");
+        _user.Tap(Target.Named("DeleteClip"));
+        _user.Tap("Delete");
+        _user.WaitFor("This clip could not be loaded.");
+        File.Move(path + "-away", path);
+        _user.Tap(PostRecordUser.Clip(1));
+        _editor.WaitUntilReady();
+        Expect(_editor.Levels.GetCurrentCameraAnimationAsset() is not null, "the clip that is left");
     }
 
     private void WriteAndDeleteEndlessCaption()

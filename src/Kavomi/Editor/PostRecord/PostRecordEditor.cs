@@ -40,6 +40,9 @@ public sealed class PostRecordEditor : Component
     /// <summary>The last one that has loaded: where to go back to when another does not.</summary>
     private EventTimelineItemModel? _shownEvent;
 
+    /// <summary>The selected event is on its way, also when the user no longer waits for it.</summary>
+    private bool _isEventComing;
+
     private bool _isOpened;
     private bool _isPreviewingLevel;
 
@@ -125,7 +128,7 @@ public sealed class PostRecordEditor : Component
         Timeline.SelectedEventChanged -= SetupSelectedEvent;
         _backButtonEventHandler.RemoveButton(SceneObject);
         _player.Reset();
-        (_isOpened, _selectedEvent, _shownEvent) = (false, null, null);
+        (_isOpened, _isEventComing, _selectedEvent, _shownEvent) = (false, false, null, null);
     }
 
     private void SetupSelectedEvent()
@@ -138,6 +141,7 @@ public sealed class PostRecordEditor : Component
             _editorPageModel.OnPostRecordEditorEventSelectionChanged(item.Event);
         }
 
+        _isEventComing = true;
         _player.SwitchTo(item.Event);
     }
 
@@ -146,7 +150,7 @@ public sealed class PostRecordEditor : Component
 
     private void OnEventShown()
     {
-        _shownEvent = _selectedEvent;
+        (_shownEvent, _isEventComing) = (_selectedEvent, false);
         _loadingOverlay.Hide();
         RefreshThumbnailForEventIfNeeded();
         _cacheControl.TryToClearCache();
@@ -154,11 +158,14 @@ public sealed class PostRecordEditor : Component
 
     private void OnAssetUpdateFailed(DbModelType type)
     {
-        if (_player.IsSwitchingEvents) OnEventNotShown();
+        if (_isEventComing) OnEventNotShown();
     }
 
     private void OnEventNotShown()
     {
+        _isEventComing = false;
+        if (_shownEvent == _selectedEvent) _shownEvent = null;
+        _selectedEvent!.SetIsSelected(false); // a tap on it loads it again
         ReturnToShownEvent();
         _snackBarHelper.ShowFailSnackBar(_localization.ClipNotLoaded);
     }
