@@ -24,6 +24,7 @@ public class PublishSuccessTests
 
         program.WaitForText("Send to friends");
     }
+
     [Theory]
     [InlineData(5, typeof(UserTaskFeedArgs))]
     [InlineData(0, typeof(LocalUserFeedArgs))]
