@@ -2,10 +2,11 @@ using System.Collections;
 using System.Numerics;
 using Extensions;
 using Modules.LevelManaging.Editing.LevelManagement;
+using UIManaging.PopupSystem;
 
 namespace UIManaging.Pages.LevelEditor.Selection;
 
-/// <summary>Opens the wardrobe for a new outfit of the edited character, and is dimmed while that is not allowed.</summary>
+/// <summary>Opens the wardrobe for a new outfit of the edited character; it is dimmed while that is not allowed, and a tap says why.</summary>
 public sealed class CreateNewOutfitButton : Component
 {
     private const float DISABLED_ALPHA = 0.7f;
@@ -16,6 +17,7 @@ public sealed class CreateNewOutfitButton : Component
     [Expected] private WardrobeSelectionCategoryData _wardrobeSelectionCategoryData = null!;
 
     [Inject] private BaseEditorPageModel _pageModel = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
 
     private Routine? _opening;
 
@@ -35,7 +37,8 @@ public sealed class CreateNewOutfitButton : Component
     {
         StopRoutine(_opening);
         if (IsAllowed) Open();
-        else _opening = StartRoutine(OpenWhenAllowed());
+        else if (_pageModel.CanChangeOutfitForTargetCharacter(out var reason)) _opening = StartRoutine(OpenWhenAllowed());
+        else if (reason.Length > 0) _popupManagerHelper.ShowInformationMessage(reason);
     }
 
     private IEnumerator OpenWhenAllowed()
