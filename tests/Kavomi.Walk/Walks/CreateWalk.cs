@@ -4,6 +4,7 @@ using Modules.CameraSystem.CameraSystemCore;
 using Navigation.Args;
 using SDL;
 using UIManaging.Pages.LevelEditor;
+using UIManaging.Pages.LevelEditor.Selection;
 using UIManaging.PopupSystem.Popups;
 
 namespace Kavomi.Walk;
@@ -69,6 +70,8 @@ internal sealed class CreateWalk : Walk
         _editor.AddFriends(2);
         user.Watch(1);
         user.TakePictureNow("cast");
+        user.Tap(EditorUser.Cell(item => item is AssetSelectionCharacterModel { IsSelected: false, HasAccess: true }));
+        user.WaitFor(Target.Containing("Your cast is full"));
         _editor.ClosePanel();
 
         user.Tap(Target.Named("Focus"));

@@ -9,6 +9,7 @@ public sealed class LevelEditorAssetSelectorLocalization : LocalizedTexts
     public string FriendsTab => Text();
     public string StarsTab => Text();
     public string NoCharacterAccessFormat => Text();
+    public string CastFull => Text();
     public string LoadingFailed => Text();
     public string UnsupportedFileFormat => Text();
 }

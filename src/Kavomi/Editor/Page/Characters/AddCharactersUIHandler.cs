@@ -3,13 +3,20 @@ using Extensions;
 using Modules.CameraSystem.CameraSystemCore;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Ravura.Models.ClientServer.Assets;
+using UIManaging.Localization;
 using UIManaging.Pages.LevelEditor.Selection;
+using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.LevelEditor;
 
 /// <summary>Puts one to three characters into the event, and takes them out again.</summary>
 public sealed class AddCharactersUIHandler(
-    BaseEditorPageModel pageModel, ILevelManager levelManager, ICameraSystem cameraSystem, CharactersPaginationLoader.Factory factory)
+    BaseEditorPageModel pageModel,
+    ILevelManager levelManager,
+    ICameraSystem cameraSystem,
+    CharactersPaginationLoader.Factory factory,
+    SnackBarHelper snackBarHelper,
+    LevelEditorAssetSelectorLocalization localization)
     : BaseCharactersUIHandler(pageModel, levelManager, factory)
 {
     private const int MIN_CHARACTERS = 1;
@@ -38,8 +45,17 @@ public sealed class AddCharactersUIHandler(
     }
 
     protected override BaseCharacterAssetSelector CreateSelector(
-        PaginatedAssetSelectorParameters<CharactersPaginationLoader, CharacterInfo> parameters) =>
-        new CharacterAssetSelector(OnCharacterItemClicked, MIN_CHARACTERS, Constants.CHARACTERS_IN_EVENT_MAX, cameraSystem, parameters);
+        PaginatedAssetSelectorParameters<CharactersPaginationLoader, CharacterInfo> parameters)
+    {
+        var selector = new CharacterAssetSelector(
+            OnCharacterItemClicked, MIN_CHARACTERS, Constants.CHARACTERS_IN_EVENT_MAX, cameraSystem, parameters);
+        selector.OnSelectedItemChangedByUserEvent += tapped =>
+        {
+            var isRefused = !tapped.IsSelected && selector.CastSize == Constants.CHARACTERS_IN_EVENT_MAX;
+            if (isRefused) snackBarHelper.ShowInformationSnackBar(localization.CastFull);
+        };
+        return selector;
+    }
 
     private void OnCharacterItemClicked(object character)
     {

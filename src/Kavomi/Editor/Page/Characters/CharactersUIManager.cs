@@ -1,7 +1,9 @@
 using Modules.CameraSystem.CameraSystemCore;
 using Modules.CharacterManagement;
 using Modules.LevelManaging.Editing.LevelManagement;
+using UIManaging.Localization;
 using UIManaging.Pages.LevelEditor.Selection;
+using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.LevelEditor;
 
@@ -27,11 +29,13 @@ public sealed class CharactersUIManager(
     ICameraSystem cameraSystem,
     CharacterManager characterManager,
     ILevelManager levelManager,
-    CharactersPaginationLoader.Factory factory) : ICharactersUIManager
+    CharactersPaginationLoader.Factory factory,
+    SnackBarHelper snackBarHelper,
+    LevelEditorAssetSelectorLocalization localization) : ICharactersUIManager
 {
     private readonly BaseCharactersUIHandler[] _uiHandlers =
     [
-        new AddCharactersUIHandler(pageModel, levelManager, cameraSystem, factory),
+        new AddCharactersUIHandler(pageModel, levelManager, cameraSystem, factory, snackBarHelper, localization),
         new SwitchCharactersUIHandler(pageModel, levelManager, characterManager, factory),
     ];
 

@@ -66,9 +66,9 @@ public class CharacterAssetSelector : BaseCharacterAssetSelector
         AssetSelectionHandler.SetExtraItemSelectionChangeAction(onCharacterSelectionChanged);
     }
 
-    public override bool ShouldShowCharactersSelectionPanel() => true;
+    public int CastSize => AssetSelectionHandler.SelectedModels.DistinctBy(item => item.ItemId).Count();
 
-    private int CastSize => AssetSelectionHandler.SelectedModels.DistinctBy(item => item.ItemId).Count();
+    public override bool ShouldShowCharactersSelectionPanel() => true;
 
     public override void OnOpened()
     {
