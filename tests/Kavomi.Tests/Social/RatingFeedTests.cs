@@ -4,7 +4,9 @@ using Navigation.Args;
 using Ravura.Authorization;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
+using Ravura.Services.UserProfile;
 using Ravura.VideoServer;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.RatingFeed;
 using UIManaging.Pages.Tasks.TaskRewardFlow;
 
@@ -73,6 +75,25 @@ public class RatingFeedTests
         program.Tap("Claim");
 
         program.WaitUntil(() => wasPaid);
+    }
+
+    /// <summary>The video that was published before ends its upload meanwhile, which brings the user's data anew.</summary>
+    [Fact]
+    public void Coins_count_once_when_the_balance_is_read_while_they_fly()
+    {
+        var wentOn = false;
+        using var program = Open([], videos: 1, goOn: () => wentOn = true);
+        program.Backend
+            .On(nameof(IRavura.GetUserBalance), _ => Task.FromResult(Result<UserBalance>.Success(new() { SoftCurrencyAmount = 25 })))
+            .On(nameof(IRavura.ClaimVideoRaterReward), _ => Task.FromResult(ClaimRewardResult.Success(new() { Ok = true })));
+        var user = program.Get<LocalUserDataHolder>();
+        RateOnlyVideo(program);
+
+        program.Tap("Claim");
+        _ = user.UpdateBalance();
+        program.WaitUntil(() => wentOn);
+
+        Assert.Equal(25, user.UserBalance.SoftCurrencyAmount);
     }
 
     [Fact]

@@ -17,7 +17,12 @@ public sealed class FlyingCoinsAnimationController : BaseContextPanel<RewardMode
     [Inject] private LocalUserDataHolder _localUserDataHolder = null!;
 
     private TaskCompletionSource? _flight;
-    private int _coinsInTheAir;
+
+    /// <summary>The user's balance without the reward and with it.</summary>
+    private Money _before, _after;
+
+    /// <summary>To be called before the claim: once the server has paid, the balance may be read again at any time.</summary>
+    public void HoldBalance() => _before = _localUserDataHolder.UserBalance.Money;
 
     /// <summary>Ends when the last coin has arrived, or the panel is hidden; the local balance has the coins then.</summary>
     public Task PlayAnimationAsync()
@@ -25,7 +30,7 @@ public sealed class FlyingCoinsAnimationController : BaseContextPanel<RewardMode
         if (_flight is not null) return _flight.Task;
 
         var flight = _flight = new TaskCompletionSource();
-        _coinsInTheAir = ContextData?.SoftCurrencyReward ?? 0;
+        _after = _before + new Money(ContextData?.SoftCurrencyReward ?? 0);
         ReleaseWallet();
 
         _flyingRewardsAnimationController.FirstElementReachedTarget += CountCoins;
@@ -45,9 +50,7 @@ public sealed class FlyingCoinsAnimationController : BaseContextPanel<RewardMode
 
     private void CountCoins()
     {
-        var before = _localUserDataHolder.UserBalance.Money;
-        var count = new UserBalanceArgs(_startDelay, _duration, before, before + new Money(_coinsInTheAir));
-        _userBalanceView.Initialize(new AnimatedUserBalanceModel(count));
+        _userBalanceView.Initialize(new AnimatedUserBalanceModel(new UserBalanceArgs(_startDelay, _duration, _before, _after)));
         AddCoins();
     }
 
@@ -64,8 +67,8 @@ public sealed class FlyingCoinsAnimationController : BaseContextPanel<RewardMode
 
     private void AddCoins()
     {
-        _localUserDataHolder.UserBalance.SoftCurrencyAmount += _coinsInTheAir;
-        _coinsInTheAir = 0;
+        var balance = _localUserDataHolder.UserBalance;
+        balance.SoftCurrencyAmount = Math.Max(balance.SoftCurrencyAmount, _after.Coins);
     }
 
     private void ReleaseWallet()

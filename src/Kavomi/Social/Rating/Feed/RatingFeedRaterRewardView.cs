@@ -42,6 +42,7 @@ public sealed class RatingFeedRaterRewardView : BaseContextDataView<Level>
         if (ContextData is not { } level) return;
 
         _claimRewardButton.IsBusy = true;
+        _flyingCoinsAnimationController.HoldBalance();
         var outcome = await _rewards.Claim(level.Id, _ratingSender.Unsent);
         if (IsDestroyed) return;
 

@@ -72,6 +72,7 @@ public sealed class VideoRatingRewardPopup : BasePopup<VideoRatingRewardPopupCon
         if (IsLeaving) return;
 
         var claimed = Config!;
+        _flyingCoinsAnimationController.HoldBalance();
         var outcome = await _claimer.Claim(() => _ravura.ClaimRatedVideoReward(claimed.VideoId));
         if (outcome != ClaimOutcome.Refused) claimed.RatingResult.IsRewardAvailable = false;
         if (outcome == ClaimOutcome.Paid) await _flyingCoinsAnimationController.PlayAnimationAsync();
