@@ -83,6 +83,28 @@ public sealed class CrewServiceTests : IDisposable
         Assert.Null(_program.Get<LocalUserDataHolder>().UserProfile!.CrewProfile);
     }
 
+    [Fact]
+    public void Who_is_leaving_has_not_been_removed()
+    {
+        var (service, losses, answer) = (Refresh(), 0, new TaskCompletionSource<Result>());
+        service.MembershipLost += () => losses++;
+        _program.Backend.On(nameof(IRavura.LeaveCrew), _ => answer.Task);
+        service.TryLeaveCrew(null);
+        _program.WaitForText("Leave the crew?");
+        _program.Rest(1);
+        _program.Tap("Leave");
+        _program.WaitUntil(() => _program.Backend.Calls.Contains(nameof(IRavura.LeaveCrew)));
+
+        _crew.Members = [];
+        _program.Backend.On(
+            nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>(new Profile { MainGroupId = ME })));
+        service.RefreshCrewData();
+        Assert.Equal(0, losses);
+
+        answer.SetResult(new SuccessResult());
+        _program.WaitForText("You left the crew");
+    }
+
     [Theory]
     [InlineData(true, "You left the crew")]
     [InlineData(false, "That didn't work. Please try again.")]

@@ -153,10 +153,12 @@ public sealed partial class CrewService
     private async void Leave(long? newLeaderId, Action? onSuccess)
     {
         var crewId = CrewId;
+        _isLeaving = true;
         var result = await ravura.LeaveCrew(crewId, newLeaderId);
         if (result.IsSuccess) localUser.UserProfile?.CrewProfile = null; // or the next refresh would take him for removed
         var reading = result.IsSuccess || result.IsLost ? localUser.DownloadProfile(refreshUserInfo: true) : Task.FromResult(false);
         var hasLeft = result.IsSuccess || await reading && localUser.UserProfile?.CrewProfile?.Id != crewId;
+        _isLeaving = false;
         if (!hasLeft)
         {
             await ReportFailure(result);

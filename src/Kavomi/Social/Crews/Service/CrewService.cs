@@ -28,6 +28,9 @@ public sealed partial class CrewService(
     private LanguageInfo[]? _languages;
     private Task _languagesForNames = Task.CompletedTask;
 
+    /// <summary>The server may have done it before it answers. Nobody has removed the user then.</summary>
+    private bool _isLeaving;
+
     public event Action? SidebarActivated;
     public event Action? SidebarDisabled;
     public event Action<CrewModel>? CrewModelUpdated;
@@ -107,7 +110,7 @@ public sealed partial class CrewService(
     public Texture? GetCrewBanner() => GetImage(CREW_BANNER_KEY);
 
     /// <summary>The next user doesn't wait for what the former one has asked for.</summary>
-    public void ClearUserData() => (Model, _languagesForNames) = (null, Task.CompletedTask);
+    public void ClearUserData() => (Model, _languagesForNames, _isLeaving) = (null, Task.CompletedTask, false);
 
     void IStartupPrefetch.OnLoadingStarted() => RefreshCrewData();
 
@@ -126,13 +129,13 @@ public sealed partial class CrewService(
         return result;
     }
 
-    /// <summary>Cancelled when the user is in no crew, or has left it while the answer was on its way.</summary>
+    /// <summary>Cancelled when the user is in no crew, or leaves it while the answer is on its way.</summary>
     private async Task<Result<CrewModel>> ReadCrew(CancellationToken token)
     {
         if (localUser.UserProfile?.CrewProfile?.Id is not { } crewId) return Result<CrewModel>.Cancelled();
 
         var result = await ravura.GetCrew(crewId, token);
-        var hasLeft = localUser.UserProfile?.CrewProfile?.Id != crewId || await HasLostCrew(crewId, result);
+        var hasLeft = _isLeaving || localUser.UserProfile?.CrewProfile?.Id != crewId || await HasLostCrew(crewId, result);
         return hasLeft ? Result<CrewModel>.Cancelled() : result;
     }
 
