@@ -2,6 +2,7 @@ using System.Numerics;
 using Extensions;
 using Models;
 using Modules.AssetsStoraging.Core;
+using Modules.CameraSystem.CameraSystemCore;
 using Modules.LevelManaging.Assets;
 using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.LevelManagement;
@@ -91,6 +92,12 @@ internal sealed class EventEditingWalk : Walk
         Change("two", done => Remove(Target.GetCharacterController(1)!.Character, done));
         Expect(Editor.TargetCharacterController == focused, "that the camera stays with its character");
         Expect(!Target.HasSetupMultiCharacterAnimation(), "no dance for three with two left");
+
+        Editor.TargetCharacterSequenceNumber = EventExtensions.GROUP;
+        Change("three-again", done => Spawn(cast[2], done));
+        var distance = _user.Get<ICameraSystem>().GetValueOf(CameraAnimationProperty.OrbitRadius);
+        Change("nearer-to-two", done => Remove(cast[2], done));
+        Expect(_user.Get<ICameraSystem>().GetValueOf(CameraAnimationProperty.OrbitRadius) < distance, "the camera nearer to two than to three");
     }
 
     private void MoveBetweenSpawnPositions()

@@ -119,7 +119,7 @@ internal sealed class CameraSystem(
         settingControl.SetupCameraStartSettings();
         if (FindGroupView() is not { } view) return;
 
-        view.StepBack(this);
+        view.PutCamera(this);
         targets.RecenterFocus();
     }
 

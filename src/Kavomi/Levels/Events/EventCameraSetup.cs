@@ -86,7 +86,7 @@ internal sealed class EventCameraSetup(
         };
         if (isGathered || PLACING.Contains(kind)) ShowGroup(ev);
         if (isGathered) TurnToFormation(ev);
-        if (_cast.Count == 1 && former.Count > 1) LeaveGroup();
+        if (_cast.Count < former.Count) ComeNear(ev);
     }
 
     /// <summary>The camera stays with the number in focus, which another one may have now.</summary>
@@ -117,13 +117,18 @@ internal sealed class EventCameraSetup(
             formationControl.PutCameraOnDefaultPosition(formationId, ev.TargetCharacterSequenceNumber);
     }
 
-    /// <summary>Whoever is left alone would be small in the picture of the group.</summary>
-    private void LeaveGroup()
+    /// <summary>Whoever is left would be small in the picture of the former group, and beside its middle.</summary>
+    private void ComeNear(Event ev)
     {
         if (cameraSystem.GetCurrentCameraSetting() is not { } setting) return;
 
-        var start = new GroupView(setting.FoVStart, setting.OrbiRadiusStart);
-        if (GroupView.Of(cameraSystem).Reach > start.Reach) start.Apply(cameraSystem);
+        var view = _cast.Count == 1 ? new GroupView(setting.FoVStart, setting.OrbiRadiusStart)
+            : ev.IsGroupFocus() ? GroupView.Find(cameraSystem)
+            : null;
+        if (view is not { } next) return;
+
+        cameraSystem.RecenterFocus();
+        if (GroupView.Of(cameraSystem).Reach > next.Reach) next.PutCamera(cameraSystem);
         templatesManager.SaveCurrentCameraStateAsStartFrameForTemplates();
     }
 

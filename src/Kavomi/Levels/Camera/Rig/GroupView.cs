@@ -55,7 +55,7 @@ internal readonly record struct GroupView(float FieldOfView, float Distance)
     public static void Show(ICameraSystem cameraSystem)
     {
         cameraSystem.RecenterFocus();
-        if (Find(cameraSystem) is { } view && view.Reach > Of(cameraSystem).Reach) view.StepBack(cameraSystem);
+        if (Find(cameraSystem) is { } view && view.Reach > Of(cameraSystem).Reach) view.PutCamera(cameraSystem);
     }
 
     public void Apply(ICameraSystem cameraSystem)
@@ -65,7 +65,7 @@ internal readonly record struct GroupView(float FieldOfView, float Distance)
     }
 
     /// <summary>The rig rises with its radius; the camera only as high as it takes to see over what stands behind it.</summary>
-    public void StepBack(ICameraSystem cameraSystem)
+    public void PutCamera(ICameraSystem cameraSystem)
     {
         var share = cameraSystem.GetValueOf(CameraAnimationProperty.AxisY);
         var height = Math.Max(share * cameraSystem.GetValueOf(CameraAnimationProperty.HeightRadius), HEIGHT);
