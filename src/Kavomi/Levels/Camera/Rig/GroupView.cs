@@ -21,9 +21,12 @@ internal readonly record struct GroupView(float FieldOfView, float Distance)
 
     /// <summary>
     /// Degrees, where there is space. With a wider lens and from nearer, the outer ones look broad; and the focus, which is lifted by the
-    /// distance alone, leaves more than a third of the picture to the floor.
+    /// distance alone, leaves a third of the picture to the floor.
     /// </summary>
-    private const float LENS = 52;
+    private const float LENS = 46;
+
+    /// <summary>Metres. From further back, what hangs and stands around a stage gets before the group.</summary>
+    private const float FARTHEST = 6.5f;
 
     /// <summary>Metres; above railings.</summary>
     private const float HEIGHT = 2;
@@ -46,7 +49,7 @@ internal readonly record struct GroupView(float FieldOfView, float Distance)
         var reach = width / 2 * Screen.HEIGHT / Screen.WIDTH;
         var widest = Math.Max(setting.FoVStart, setting.FoVMax);
         var wanted = reach / MathF.Tan(float.DegreesToRadians(LENS) / 2);
-        var distance = Math.Max(setting.OrbiRadiusStart, Math.Min(wanted, setting.OrbitRadiusMax));
+        var distance = Math.Max(setting.OrbiRadiusStart, MathF.Min(wanted, MathF.Min(FARTHEST, setting.OrbitRadiusMax)));
         var lens = float.RadiansToDegrees(MathF.Atan(reach / distance)) * 2;
         return new GroupView(Math.Clamp(lens, setting.FoVStart, widest), distance);
     }
