@@ -19,6 +19,7 @@ internal sealed class GuidedWalk : Walk
         SetStage();
         DressUp();
         Record();
+        DressOneOfThree();
         _editor.Leave();
         DoTask();
     });
@@ -79,6 +80,25 @@ internal sealed class GuidedWalk : Walk
         _editor.RecordTake();
         Expect(WearsPaidItem, "the shirt in the take");
         _user.TakePictureNow("recorded");
+    }
+
+    private void DressOneOfThree()
+    {
+        _editor.AddFriends(2);
+        _editor.ClosePanel();
+        _user.Tap(Target.Named("PreviousStep"));
+        _user.Tap(Target.Named("Clothes"));
+        _user.Locate(Target.Named("Done"));
+        _user.Watch(1);
+        _user.Tap(Target.Named("Done"));
+        _editor.PassStep();
+        _editor.WaitUntilReady();
+        _user.Watch(1);
+        _user.TakePictureNow("three");
+        var camera = _editor.Levels.GetActiveCamera()!;
+        var heads = _editor.Levels.GetCurrentCharactersAssets()
+            .Select(character => camera.WorldToViewport(character.LookAtBoneSceneObject!.Transform.Position).X);
+        Expect(heads.All(x => x is > 0 and < 1), "all three in the picture, as before one was dressed");
     }
 
     /// <summary>From a template of its own, to the feed and back to where the task was taken.</summary>

@@ -2,6 +2,8 @@ using System.Numerics;
 using Extensions;
 using Modules.CameraSystem.CameraSystemCore;
 using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.PhotoBooth;
 using static Modules.CameraSystem.CameraSystemCore.CameraAnimationProperty;
 
@@ -32,6 +34,8 @@ public sealed class DressUpCamera : Component, IDragHandler
     [Optional] private float _lift = 0.1f;
 
     [Inject] private ICameraSystem _cameraSystem = null!;
+    [Inject] private CameraFocusManager _focusManager = null!;
+    [Inject] private ILevelManager _levelManager = null!;
 
     private Dictionary<CameraAnimationProperty, float> _storedValues = [];
     private (bool Follow, bool LookAt, int LayerMask, int NoiseProfile) _stored;
@@ -94,7 +98,8 @@ public sealed class DressUpCamera : Component, IDragHandler
 
     private void Restore(ICharacterAsset character)
     {
-        if (character.View is not null) _cameraSystem.SetTargets(character.LookAtBoneSceneObject, character.SceneObject);
+        // In the guided steps one is dressed while the camera follows the group or somebody else.
+        if (character.View is not null) _focusManager.UpdateCameraFocus(_levelManager.GetRequiredTargetEvent(), recenter: true);
         foreach (var (property, value) in _storedValues) Tween(property, value);
         _cameraSystem.EnableCollider(true);
         (_cameraSystem.Follow, _cameraSystem.LookAt, _cameraSystem.LayerMask, var noiseProfile) = _stored;
