@@ -15,9 +15,15 @@ public static class LevelCreationContextExtensions
     {
         context.LevelEditor.HasRecoveredChanges = false;
         context.LevelData = level;
-        if (level.RemixedFromLevelId is { } source) context.VideoId = RemixSources.Follow(source, context.VideoId);
+        context.FollowRemixedVideo();
         context.OriginalLevelData = await level.CloneAsync();
         context.LevelToStartOver = await level.CloneAsync();
+    }
+
+    /// <summary>The level itself only knows from which other level it was remixed.</summary>
+    public static void FollowRemixedVideo(this ILevelCreationScenarioContext context)
+    {
+        if (context.LevelData?.RemixedFromLevelId is { } source) context.VideoId = RemixSources.Follow(source, context.VideoId);
     }
 
     /// <summary>The first clip's picture stands for the whole video. Who acts in it may have changed clothes since it was taken.</summary>

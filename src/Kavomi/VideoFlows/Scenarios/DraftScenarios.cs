@@ -54,6 +54,7 @@ public sealed class EditLocallySavedLevelScenario(Container container)
     protected override async Task<ScenarioState> Enter(EditLocalSavedLevelScenarioArgs args, ILevelCreationScenarioContext context)
     {
         context.LevelData = args.LocallySavedLevel;
+        context.FollowRemixedVideo();
         context.OriginalLevelData = args.OriginalFromServer;
         context.LevelToStartOver = await args.LocallySavedLevel.CloneAsync();
         context.LevelEditor.HasRecoveredChanges = true;

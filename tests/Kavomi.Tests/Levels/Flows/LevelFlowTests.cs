@@ -12,6 +12,7 @@ using Modules.UserScenarios.Implementation.NonLevelVideoUploading;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Chat;
+using Ravura.Models.ClientServer.EditorSettings;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
@@ -75,6 +76,24 @@ public sealed class LevelFlowTests : IDisposable
             (way.Key, GetDestination(_program.Get<ExitScenarioFromPublish>(), Create(way.Value.Choose))));
 
         Assert.Equal(PUBLICATIONS.Select(way => (way.Key, way.Value.Exit)), exits);
+    }
+
+    [Fact]
+    public void A_remix_that_outlived_a_crash_still_names_its_video()
+    {
+        _program.Backend.On(nameof(IRavura.GetDefaultSettings), _ => Task.FromResult(Result<EditorsSettings>.Success(new())));
+        var (remix, resumed) = (new Level { RemixedFromLevelId = 3 }, new LevelCreationScenarioContext());
+        var editing = new LevelCreationScenarioContext { VideoId = 8 }.BeginEditing(remix);
+
+        var scenario = _program.Get<IEditLocallySavedLevelScenario>();
+        scenario.SetArgs(new() { LocallySavedLevel = remix });
+        var setup = scenario.Setup();
+        _program.WaitUntil(() => editing.IsCompleted && setup.IsCompleted);
+        ((IContextDependant<ILevelCreationScenarioContext>)scenario.Entry).SetContext(resumed);
+        var entering = scenario.Entry.RunSilently();
+        _program.WaitUntil(() => entering.IsCompleted);
+
+        Assert.Equal(8, resumed.VideoId);
     }
 
     [Fact]
