@@ -1,5 +1,6 @@
 using Modules.UserScenarios.Common;
 using Navigation.Args;
+using UIManaging.Pages.PublishPage;
 using UIManaging.Pages.PublishPage.Success;
 using UIManaging.PopupSystem;
 
@@ -48,6 +49,8 @@ internal sealed class FaultsUploadWalk : FaultSearch
 
         void Publish()
         {
+            if (user.Get<IPublishVideoHelper>().IsPublishing) return; // "Try again" is at work
+
             OpenPage();
             user.Tap(PublishUser.PublishButton);
         }
