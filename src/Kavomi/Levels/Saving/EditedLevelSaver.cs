@@ -7,10 +7,10 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 /// Saves the level in an editor. Who doesn't want to wait for a slow line edits on: what is on its way becomes the same draft as what is
 /// saved next. Saving clears local ids, so the server gets a copy.
 /// </summary>
-public sealed class EditedLevelSaver(ILevelEditor levelEditor)
+public sealed class EditedLevelSaver(ILevelEditor levelEditor) : IUserDataOwner
 {
     private (Action<Level> OnSaved, Action<string> OnFailed)? _waiting;
-    private Level? _underWay;
+    private Request? _underWay;
     private bool _mayBeOutdated;
 
     public bool IsAwaited => _waiting is not null;
@@ -28,21 +28,27 @@ public sealed class EditedLevelSaver(ILevelEditor levelEditor)
     {
         var level = levelEditor.CurrentLevel!;
         earlier.Id = level.Id;
-        if (_underWay == level) _underWay = earlier;
+        if (_underWay?.Level == level) _underWay.Level = earlier;
     }
+
+    /// <summary>The next user neither hears of what the former one was saving nor waits for it.</summary>
+    void IUserDataOwner.ClearUserData() => (_waiting, _underWay) = (null, null);
 
     private void Send()
     {
-        (_underWay, _mayBeOutdated) = (levelEditor.CurrentLevel!, false);
-        levelEditor.SaveLevel(_underWay.Clone(), saved =>
+        var request = _underWay = new Request { Level = levelEditor.CurrentLevel! };
+        _mayBeOutdated = false;
+        levelEditor.SaveLevel(request.Level.Clone(), saved =>
         {
-            _underWay!.Id = saved.Id; // else the next time would add another draft
-            End(waiting => waiting.OnSaved(saved));
-        }, error => End(waiting => waiting.OnFailed(error)));
+            request.Level.Id = saved.Id; // else the next time would add another draft
+            End(request, waiting => waiting.OnSaved(saved));
+        }, error => End(request, waiting => waiting.OnFailed(error)));
     }
 
-    private void End(Action<(Action<Level> OnSaved, Action<string> OnFailed)> tell)
+    private void End(Request request, Action<(Action<Level> OnSaved, Action<string> OnFailed)> tell)
     {
+        if (_underWay != request) return;
+
         _underWay = null;
         if (_waiting is not { } waiting) return;
 
@@ -54,5 +60,11 @@ public sealed class EditedLevelSaver(ILevelEditor levelEditor)
 
         _waiting = null;
         tell(waiting);
+    }
+
+    private sealed class Request
+    {
+        /// <summary>What is edited in place of the copy that is on its way.</summary>
+        public required Level Level { get; set; }
     }
 }

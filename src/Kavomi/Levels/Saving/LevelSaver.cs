@@ -55,6 +55,10 @@ public sealed class LevelSaver(ILevelService levelService, IClientServerRavura r
             if (result.IsSuccess) _savedForLevel.Clear();
             return result;
         }
+        catch (OperationCanceledException exception)
+        {
+            return new() { ErrorMessage = exception.Message, IsCancelled = true };
+        }
         catch (Exception exception)
         {
             Log.Error($"The level could not be saved: {exception}");

@@ -53,4 +53,27 @@ public class EditedLevelSaverTests
 
         Assert.Equal(7, earlier.Id);
     }
+
+    [Fact]
+    public void After_a_logout_the_next_user_neither_hears_of_the_former_ones_draft_nor_waits_for_it()
+    {
+        var (sent, failures) = (0, new List<Action<string>>());
+        var editor = StandIn<ILevelEditor>.Create()
+            .OnGet(nameof(ILevelEditor.CurrentLevel), () => new Level())
+            .On(nameof(ILevelEditor.SaveLevel), arguments =>
+            {
+                sent++;
+                failures.Add((Action<string>)arguments[2]!);
+                return null;
+            });
+        var saver = new EditedLevelSaver(editor.Object);
+        saver.Save(_ => { }, Assert.Fail);
+
+        ((IUserDataOwner)saver).ClearUserData();
+        saver.Save(_ => { }, Assert.Fail);
+        failures[0]("cancelled");
+
+        Assert.Equal(2, sent);
+        Assert.True(saver.IsAwaited);
+    }
 }
