@@ -579,6 +579,7 @@ public sealed class CrewServiceTests : IDisposable
     private CrewService Refresh()
     {
         var service = _program.Get<CrewService>();
+        _program.Rest(0.1f); // before the first frame xUnit would wait for what the service begins, also for what a test never answers
         service.RefreshCrewData();
         _program.WaitUntil(() => service.Model is not null);
         return service;
