@@ -110,7 +110,9 @@ public sealed class CommentsListView : ListAdapter<CommentRow, CommentRowHolder>
 
     private async void ShowReplies(CommentRepliesModel thread)
     {
-        if (!await _model!.ShowReplies(thread)) _snackBarHelper.ShowFailSnackBar(Terms.Current.Get("REQUEST_NOT_ANSWERED"));
+        var model = _model!;
+        var isShown = await model.ShowReplies(thread);
+        if (!isShown && model == _model && IsActiveAndEnabled) _snackBarHelper.ShowFailSnackBar(Terms.Current.Get("REQUEST_NOT_ANSWERED"));
     }
 
     private void StopListening()
