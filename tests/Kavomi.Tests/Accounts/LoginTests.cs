@@ -11,6 +11,7 @@ using UIManaging.Common.InputFields;
 using UIManaging.Pages.AccountVerification;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.OnBoardingPage;
+using UIManaging.PopupSystem;
 
 namespace Kavomi.Tests.Accounts;
 
@@ -190,6 +191,23 @@ public sealed class LoginTests : IDisposable
 
         answer.SetResult(new LoginResult("AuthenticatePassword"));
         _program.WaitUntil(() => !_program.Shows("Welcome back"));
+    }
+
+    [Fact]
+    public void A_name_that_is_checked_late_logs_nobody_in_once_its_popup_is_gone()
+    {
+        var validation = new TaskCompletionSource<CredentialValidationResult>();
+        _program.Backend.On(nameof(IRavura.ValidateLoginCredentials), _ => validation.Task);
+        OpenLogin();
+        _program.Enter("sunny");
+        _program.Enter("some password");
+        _program.Get<PopupManager>().CloseAllPopups();
+        _program.Rest(0.5f);
+
+        validation.SetResult(new CredentialValidationResult(new ValidationResponse { IsValid = true }));
+        _program.Rest(0.5f);
+
+        Assert.DoesNotContain(nameof(IRavura.LogInAsync), _program.Backend.Calls);
     }
 
     [Fact]

@@ -153,10 +153,11 @@ public sealed class SignInService(
 
     private async Task<ValidationResult> Validate(ValidationModel model, Func<ValidationResponse, string> explain)
     {
+        var signedInUser = ravura.Profile?.Id;
         var result = await ravura.ValidateLoginCredentials(model);
         if (result.Data is { } answer) return new ValidationResult(answer.IsValid, explain(answer));
 
-        await FindObstacle();
+        if (signedInUser == ravura.Profile?.Id) await FindObstacle(); // else it would lead who has logged in since to another page
         return new ValidationResult(false, texts.ConnectionFailed);
     }
 

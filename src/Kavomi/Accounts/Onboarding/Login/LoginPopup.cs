@@ -109,7 +109,7 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
         var (configuration, section) = (Config!, _currentSection!);
         _continueButton.IsBusy = true;
         _isLoggingIn = section == _usernameSection;
-        var (result, problem) = await Check(section);
+        var (result, problem) = await Check(section, configuration);
         _isLoggingIn = false;
         if (_isCloseAskedFor) result ??= LoginPopupResult.Close;
         if (result is { } reached)
@@ -144,7 +144,7 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
     }
 
     /// <summary>Answers how far these credentials lead, or what is wrong with them.</summary>
-    private async Task<(LoginPopupResult? Result, string Problem)> Check(CredentialSection section)
+    private async Task<(LoginPopupResult? Result, string Problem)> Check(CredentialSection section, LoginPopupConfiguration configuration)
     {
         var credentials = section.Credentials;
         var validation = await (credentials switch
@@ -153,7 +153,7 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
             PhoneNumberCredentials phone => _signInService.ValidatePhoneNumber(phone.PhoneNumber!),
             _ => _signInService.ValidateUsername(((UsernameAndPasswordCredentials)credentials).Username!),
         });
-        if (!validation.IsValid) return (null, validation.ReasonPhrase);
+        if (!validation.IsValid || !IsShowing(configuration)) return (null, validation.ReasonPhrase);
 
         _signInService.SetCredentials(credentials);
         if (section != _usernameSection) return (LoginPopupResult.Next, "");
