@@ -16,6 +16,7 @@ public sealed class DataFetcher : IDataFetcher, IUserDataOwner, IDisposable
     private const float SHARE_OF_DATA = 0.5f;
 
     private static readonly TimeSpan POLL = TimeSpan.FromMilliseconds(25);
+    private static readonly TimeSpan TEXTS_PATIENCE = TimeSpan.FromSeconds(5);
 
     private readonly IRavura _ravura;
     private readonly FetcherConfig _fetcherConfig;
@@ -123,7 +124,9 @@ public sealed class DataFetcher : IDataFetcher, IUserDataOwner, IDisposable
 
     public void LoadCriticalData() => _criticalData.Fetch();
 
-    public Task FetchLocalization() => _localizationSetup.FetchLocalization(autoApply: true);
+    /// <summary>Nobody waits long for newer texts than those that are there. They are taken over when they come.</summary>
+    public Task FetchLocalization() =>
+        Task.WhenAny(_localizationSetup.FetchLocalization(autoApply: true), Task.Delay(TEXTS_PATIENCE));
 
     public async void FetchUserAssets()
     {
