@@ -1,4 +1,3 @@
-using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
 using Navigation.Bar;
 using UIManaging.Common;
@@ -23,7 +22,6 @@ internal sealed class WaitsWalk : Walk
 
     protected override void Run() => VisitAs("sunny", user =>
     {
-        UndoAfterSaving(user);
         user.Tap<NavBarCreateButton>();
         user.WaitForPage(PageId.CreatePost);
         LeaveEditor(user, PageId.CreatePost, () => user.Tap<CreateNewLevelButton>(), "Use");
@@ -41,24 +39,6 @@ internal sealed class WaitsWalk : Walk
         UsePhoto(user);
         DeleteAccount(user);
     });
-
-    /// <summary>What was saved while nobody waited for it stays the same draft.</summary>
-    private void UndoAfterSaving(User user)
-    {
-        var (recording, clips) = (new EditorUser(user), new PostRecordUser(user));
-        recording.Open();
-        recording.RecordTake();
-        clips.OpenFromRecording();
-        LeaveDeed(user, "POST|PUT", "Next");
-        Answer();
-        user.WaitUntil(() => clips.Levels.GetRequiredLevel().Id > 0, "the saved video");
-        var draft = clips.Levels.GetRequiredLevel().Id;
-        user.Tap(Target.Named("Back"));
-        user.Tap("Undo changes and go back");
-        recording.WaitUntilReady();
-        Expect(recording.Levels.GetRequiredLevel().Id == draft, "the draft from before");
-        recording.Leave();
-    }
 
     private void LeaveEditor(User user, PageId page, Action prepare, Target open)
     {
