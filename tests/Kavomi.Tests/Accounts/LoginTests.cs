@@ -211,6 +211,33 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void A_check_from_before_the_popup_was_closed_does_not_end_the_login_that_came_next()
+    {
+        var valid = new CredentialValidationResult(new ValidationResponse { IsValid = true });
+        var check = new TaskCompletionSource<CredentialValidationResult>();
+        _program.Backend
+            .On(nameof(IRavura.ValidateLoginCredentials), args => ((ValidationModel)args[0]!).Email is null ? Soon(valid) : check.Task)
+            .On(nameof(IRavura.LogInAsync), _ => new TaskCompletionSource<LoginResult>().Task);
+        OpenLogin();
+        _program.Tap("E-mail");
+        _program.Rest(0.1f);
+        _program.Enter("sunny@mail.com");
+        World.Current.Scenes.FindComponent<LoginPopup>()!.Close();
+        _program.Rest(1);
+
+        OpenLogin();
+        _program.Enter("sunny");
+        _program.Enter("some password");
+        _program.WaitUntil(() => _program.Backend.Calls.Contains(nameof(IRavura.LogInAsync)));
+        check.SetResult(valid);
+        _program.Rest(0.1f);
+        World.Current.Scenes.FindComponent<LoginPopup>()!.Close();
+        _program.Rest(0.5f);
+
+        Assert.True(_program.Shows("Welcome back"));
+    }
+
+    [Fact]
     public async Task What_the_start_has_asked_for_is_not_asked_for_again()
     {
         _program.Backend

@@ -124,7 +124,7 @@ public sealed class DataFetcher : IDataFetcher, IUserDataOwner, IDisposable
 
     public void LoadCriticalData() => _criticalData.Fetch();
 
-    /// <summary>Nobody waits long for newer texts than those that are there. They are taken over when they come.</summary>
+    /// <summary>Nobody waits long for newer texts than those that are there.</summary>
     public Task FetchLocalization() =>
         Task.WhenAny(_localizationSetup.FetchLocalization(autoApply: true), Task.Delay(TEXTS_PATIENCE));
 

@@ -110,6 +110,8 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
         _continueButton.IsBusy = true;
         _isLoggingIn = section == _usernameSection;
         var (result, problem) = await Check(section, configuration);
+        if (result is null && !IsShowing(configuration)) return; // another login may be under way here by now
+
         _isLoggingIn = false;
         if (_isCloseAskedFor) result ??= LoginPopupResult.Close;
         if (result is { } reached)
@@ -117,8 +119,6 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
             configuration.OnComplete(reached);
             return;
         }
-
-        if (!IsShowing(configuration)) return;
 
         _continueButton.IsBusy = false;
         if (section != _currentSection) return;
