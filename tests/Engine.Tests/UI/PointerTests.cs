@@ -89,6 +89,24 @@ public class PointerTests : UITest
     }
 
     [Fact]
+    public void Neither_is_it_for_what_answers_the_press_itself()
+    {
+        var next = Add<Button>(Page, 540, 960, 100, 100);
+        var record = Add<Image>(Page, 540, 960, 100, 100).SceneObject.AddComponent<PressCounter>();
+        record.SceneObject.SetActive(false);
+        next.OnClick += () => record.SceneObject.SetActive(true);
+
+        Finger.Tap(next.SceneObject);
+        Finger.Tap(next.SceneObject);
+        Assert.Equal(0, record.Presses);
+
+        Test.Step(30);
+        Finger.Tap(record.SceneObject);
+        Finger.Tap(record.SceneObject);
+        Assert.Equal(2, record.Presses);
+    }
+
+    [Fact]
     public void A_press_is_not_for_what_has_only_just_come_under_the_finger()
     {
         var clicks = new List<string>();
@@ -157,6 +175,13 @@ public class PointerTests : UITest
 
         Assert.Equal(2, clicks);
         Assert.Equal(2, Test.Errors.Count(error => error.Contains("broken view")));
+    }
+
+    private sealed class PressCounter : Component, IPointerDownHandler
+    {
+        public int Presses { get; private set; }
+
+        public void OnPointerDown(PointerData pointer) => Presses++;
     }
 
     private sealed class Scroller : Component, IBeginDragHandler, IDragHandler

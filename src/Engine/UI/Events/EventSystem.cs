@@ -186,7 +186,7 @@ public sealed class EventSystem
     {
         if (_lastClickTarget is null) return;
 
-        var target = FindHandler<IPointerClickHandler>(TopmostAt(_lastClickPosition));
+        var target = FindControl(TopmostAt(_lastClickPosition));
         if (target != _targetAtLastClick) (_targetAtLastClick, _targetChangeTime) = (target, Time.UnscaledNow);
     }
 
@@ -301,6 +301,10 @@ public sealed class EventSystem
         if (_lastClickTarget is null || Vector2.Distance(position, _lastClickPosition) >= DRAG_THRESHOLD) return false;
 
         var isTooSoon = FollowsClick || Time.UnscaledNow - _targetChangeTime < REACTION_SECONDS;
-        return isTooSoon && FindHandler<IPointerClickHandler>(target) is { } handler && handler != _lastClickTarget;
+        return isTooSoon && FindControl(target) is { } control && control != _lastClickTarget;
     }
+
+    /// <summary>What a tap there has an effect on: some, such as the record button, answer the press already.</summary>
+    private static SceneObject? FindControl(SceneObject? target) =>
+        FindHandler<IPointerClickHandler>(target) ?? FindHandler<IPointerDownHandler>(target);
 }
