@@ -31,7 +31,6 @@ public static class ClipFile
             writer.Write(Array.ConvertAll(track.Values, static value => (Half)value));
         }
 
-        // Clips that were built before figures turned end here.
         if (clip.RootTurns.Length > 0) writer.Write(clip.RootTurns);
         return writer.ToArray();
     }
@@ -52,6 +51,7 @@ public static class ClipFile
         for (var i = 0; i < values.Length; i++)
             values[i] = new ValueTrack(reader.Text(), Array.ConvertAll(reader.List<Half>(), static value => (float)value));
 
+        // Only clips whose figure turns have these.
         var rootTurns = reader.IsAtEnd ? [] : reader.List<float>();
 
         PartReader.Require(reader.IsAtEnd && IsRoot(rootPlaces.Length) && IsRoot(rootTurns.Length), "A clip is damaged.");

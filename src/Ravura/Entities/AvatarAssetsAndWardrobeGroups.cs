@@ -107,7 +107,6 @@ public class WardrobeSubCategoryAndUmaAdjustment
     public WardrobeSubCategory WardrobeSubCategory { get; set; }
 }
 
-/// <summary>A type of wardrobe categories.</summary>
 public class WardrobeCategoryType
 {
     public long Id { get; set; }

@@ -128,7 +128,6 @@ public class OutfitAndUmaSharedColor
     public UmaSharedColor UmaSharedColor { get; set; }
 }
 
-/// <summary>A style of characters.</summary>
 public class CharacterStyle
 {
     public long Id { get; set; }

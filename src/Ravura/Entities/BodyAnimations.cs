@@ -82,7 +82,6 @@ public class BodyAnimation
     public List<FileInfo> Files { get; set; }
 }
 
-/// <summary>A category of body animations.</summary>
 public class BodyAnimationCategory : ICategory, ISortOrderable
 {
     public long Id { get; set; }

@@ -120,7 +120,6 @@ public class CameraFilter
     public ICategory Category => CameraFilterCategory;
 }
 
-/// <summary>A category of camera filters.</summary>
 public class CameraFilterCategory : ICategory
 {
     public long Id { get; set; }

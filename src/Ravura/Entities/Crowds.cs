@@ -1,7 +1,6 @@
 #nullable disable
 namespace Ravura.Models.AsseManager;
 
-/// <summary>A crowd.</summary>
 public class Crowd
 {
     public long Id { get; set; }
@@ -19,7 +18,6 @@ public class Crowd
     public ICollection<SetLocationController> SetLocationController { get; set; } = new HashSet<SetLocationController>();
 }
 
-/// <summary>A movement of crowds.</summary>
 public class CrowdMovement
 {
     public long Id { get; set; }
@@ -37,7 +35,6 @@ public class CrowdMovement
     public ICollection<SetLocationController> SetLocationController { get; set; } = new HashSet<SetLocationController>();
 }
 
-/// <summary>A category of crowds.</summary>
 public class CrowdCategory
 {
     public long Id { get; set; }
@@ -45,7 +42,6 @@ public class CrowdCategory
     public ICollection<Crowd> Crowd { get; set; } = new HashSet<Crowd>();
 }
 
-/// <summary>A category of crowd movements.</summary>
 public class CrowdMovementCategory
 {
     public long Id { get; set; }

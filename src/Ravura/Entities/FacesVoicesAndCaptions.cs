@@ -35,7 +35,6 @@ public class FaceAnimation : IAsset, IMainFileContainable, ITaggable
     public List<FileInfo> Files { get; set; }
 }
 
-/// <summary>A category of face animations.</summary>
 public class FaceAnimationCategory : IEntity, ISortOrderable
 {
     public long Id { get; set; }
@@ -86,7 +85,6 @@ public class ExtremeExpression
     public ICollection<QaComments> QaComments { get; set; } = new HashSet<QaComments>();
 }
 
-/// <summary>A bundle of extreme expressions.</summary>
 public class ExtremeExpressionBundle
 {
     public long Id { get; set; }

@@ -198,7 +198,6 @@ public class VoiceFilter : IThumbnailOwner, INamed, IGroupAccessible, IStageable
     public ICollection<WardrobeAndVoiceFilter> WardrobeAndVoiceFilter { get; set; } = new HashSet<WardrobeAndVoiceFilter>();
 }
 
-/// <summary>A category of voice filters.</summary>
 public class VoiceFilterCategory : ICategory
 {
     public long Id { get; set; }

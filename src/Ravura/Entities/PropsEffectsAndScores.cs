@@ -46,7 +46,6 @@ public class Prop
     public ICollection<WardrobeAndProp> WardrobeAndProp { get; set; } = new HashSet<WardrobeAndProp>();
 }
 
-/// <summary>A category of props.</summary>
 public class PropCategory
 {
     public long Id { get; set; }
@@ -255,7 +254,6 @@ public class Score : IStageableAsset, IFilesAttachedEntity, INamed
     public ICollection<WardrobeAndScore> WardrobeAndScore { get; set; } = new HashSet<WardrobeAndScore>();
 }
 
-/// <summary>A category of scores.</summary>
 public class ScoreCategory
 {
     public long Id { get; set; }

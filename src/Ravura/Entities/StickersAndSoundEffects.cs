@@ -70,7 +70,6 @@ public class Sticker
     public ICollection<WardrobeAndSticker> WardrobeAndSticker { get; set; } = new HashSet<WardrobeAndSticker>();
 }
 
-/// <summary>A category of stickers.</summary>
 public class StickerCategory
 {
     public long Id { get; set; }

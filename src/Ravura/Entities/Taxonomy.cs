@@ -15,7 +15,6 @@ public class Tag : IEntity, INamed
     public ICollection<TagPairs> TagPairsTag2Navigation { get; set; } = new HashSet<TagPairs>();
 }
 
-/// <summary>A category of tags.</summary>
 public class TagCategory : IEntity, INamed
 {
     public long Id { get; set; }
@@ -31,7 +30,6 @@ public class Hashtag
     public ICollection<LevelAndHashtag> LevelAndHashtag { get; set; } = new HashSet<LevelAndHashtag>();
 }
 
-/// <summary>A keyword.</summary>
 public class Keyword
 {
     public long Id { get; set; }
@@ -68,7 +66,6 @@ public class Language : IEntity
     public ICollection<VoiceTrack> VoiceTrack { get; set; } = new HashSet<VoiceTrack>();
 }
 
-/// <summary>A country.</summary>
 public class Country : IEntity
 {
     public long Id { get; set; }

@@ -34,7 +34,6 @@ public class Template : IEventTemplate, IStageable, ITimeChangesTrackable
     public DateTime ModifiedTime { get; set; }
 }
 
-/// <summary>A category of templates.</summary>
 public class TemplateCategory : IEntity
 {
     public long Id { get; set; }

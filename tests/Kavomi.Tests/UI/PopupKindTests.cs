@@ -33,7 +33,7 @@ public sealed class PopupKindTests : IDisposable
     private static Container Services => World.Current.Scenes.Find("Gallery")!.Container!;
 
     [Fact]
-    public void Every_popup_Document_has_a_sample_in_the_gallery()
+    public void Every_popup_template_has_a_sample_in_the_gallery()
     {
         var withTemplate = Enum.GetValues<PopupType>().Where(type => PopupFactory.GetPresetByType(type) is not null);
 

@@ -8,7 +8,7 @@ namespace Common.RavuraAdapter;
 
 public class LevelService(ILevelRavura levels, IMapper mapper) : ILevelService
 {
-    // Captions came in whole units once and come in thousandths now.
+    // The captions of older levels have their sizes in whole units.
     private const int SMALLEST_FONT_SIZE_IN_THOUSANDTHS = 1000;
 
     private Level? _cachedLevelForVideoMessage;

@@ -38,7 +38,6 @@ public class CharacterFullInfo : IThumbnailOwner, INamed
     [ProtoNewField(6)] public List<BakedView> BakedViews { get; set; }
 }
 
-/// <summary>A character to be saved.</summary>
 public class CharacterSaveModel : IThumbnailOwner
 {
     public long Id { get; set; }

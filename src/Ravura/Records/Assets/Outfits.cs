@@ -24,7 +24,6 @@ public class OutfitFullInfo : IThumbnailOwner, INamed
     public List<UmaSharedColorInfo> UmaSharedColors { get; set; }
 }
 
-/// <summary>An outfit to be saved.</summary>
 public class OutfitSaveModel : IThumbnailOwner, INamed
 {
     public long Id { get; set; }

@@ -42,7 +42,6 @@ public class ChatShortInfo : IEntity
     [ProtoNewField(4)] public DateTime? MutedUntilTime { get; set; } // absent when it is not muted
 }
 
-/// <summary>A message in a chat.</summary>
 public class ChatMessage : IChatMessageModel, IFilesAttachedEntity
 {
     public long Id { get; set; }

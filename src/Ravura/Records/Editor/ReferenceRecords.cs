@@ -27,7 +27,6 @@ public class Country : IEntity
     public string DisplayName { get; set; }
 }
 
-/// <summary>A hashtag.</summary>
 public class Hashtag
 {
     public long Id { get; set; }

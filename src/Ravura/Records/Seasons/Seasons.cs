@@ -21,7 +21,6 @@ public class CurrentSeason
     [ProtoNewField(1)] public int LevelHardCurrencyPrice { get; set; }
 }
 
-/// <summary>A level of a season.</summary>
 public class SeasonLevel
 {
     public long Id { get; set; }
@@ -31,7 +30,6 @@ public class SeasonLevel
     public List<SeasonReward> Rewards { get; set; }
 }
 
-/// <summary>A quest of a season.</summary>
 public class SeasonQuest
 {
     /// <summary>The type of a quest for likes received in the season.</summary>
@@ -61,7 +59,6 @@ public class SeasonReward : IRewardModel
     public List<FileInfo> Files { get; set; }
 }
 
-/// <summary>An asset of a season.</summary>
 public class SeasonAsset
 {
     public long Id { get; set; }

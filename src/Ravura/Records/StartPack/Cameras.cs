@@ -4,7 +4,6 @@ using Ravura.Models.Common;
 
 namespace Ravura.Models.ClientServer.StartPack.Metadata;
 
-/// <summary>A type of camera animation.</summary>
 public class CameraAnimationType : ICategory
 {
     public long Id { get; set; }

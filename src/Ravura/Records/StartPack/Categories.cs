@@ -4,7 +4,6 @@ using Ravura.Modules.Serialization;
 
 namespace Ravura.Models.ClientServer.StartPack.Metadata;
 
-/// <summary>A category of body animations.</summary>
 public class BodyAnimationCategory : IAssetCategory
 {
     public long Id { get; set; }
@@ -16,7 +15,6 @@ public class BodyAnimationCategory : IAssetCategory
     [ProtoNewField(1)] public Dictionary<int, List<long>> CharacterCountMovementTypes { get; set; }
 }
 
-/// <summary>A category of set locations.</summary>
 public class SetLocationCategory : IAssetCategory
 {
     public long Id { get; set; }
@@ -34,7 +32,6 @@ public class VfxCategory : IAssetCategory
     public bool HasNew { get; set; }
 }
 
-/// <summary>A category of camera filters.</summary>
 public class CameraFilterCategory : IAssetCategory
 {
     public long Id { get; set; }
@@ -43,7 +40,6 @@ public class CameraFilterCategory : IAssetCategory
     public bool HasNew { get; set; }
 }
 
-/// <summary>A category of voice filters.</summary>
 public class VoiceFilterCategory : ICategory
 {
     public long Id { get; set; }
@@ -59,7 +55,6 @@ public class Genre : ICategory
     public int SortOrder { get; set; }
 }
 
-/// <summary>A category of templates.</summary>
 public class TemplateCategory : ICategory
 {
     public long Id { get; set; }

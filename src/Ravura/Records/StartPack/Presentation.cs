@@ -50,7 +50,6 @@ public class ColorPair
     public string Background { get; set; }
 }
 
-/// <summary>A font for captions.</summary>
 public class CaptionFont
 {
     public long Id { get; set; }

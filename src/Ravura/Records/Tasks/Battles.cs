@@ -10,7 +10,6 @@ public class Battle
     public List<BattleVideo> Videos { get; set; }
 }
 
-/// <summary>A video in a battle.</summary>
 public class BattleVideo
 {
     public Video Video { get; set; }
