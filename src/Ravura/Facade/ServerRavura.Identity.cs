@@ -188,7 +188,7 @@ public sealed partial class ServerRavura
     /// <summary>Nobody is signed in from now on, and no answer to an earlier request changes that.</summary>
     private void EndLogin()
     {
-        _login.Cancel();
+        _ = _login.CancelAsync(); // whoever hears of it goes on when the next state is there
         (_login, _authService, _latestAttempt, _newAccount) = (new CancellationTokenSource(), null, null, null);
     }
 

@@ -7,8 +7,8 @@ public static class Persistently
     private static readonly TimeSpan LONGEST_PAUSE = TimeSpan.FromSeconds(30);
 
     /// <summary>
-    /// Asks again, with growing pauses, until the server has decided or nobody wants to know any more. It ends as cancelled when the user
-    /// logs out: the next one must not be asked for in his place.
+    /// Asks again, with growing pauses, until the server has decided or nobody wants to know any more. It ends as cancelled as soon as the
+    /// user logs out: the next one must not be asked for in his place.
     /// </summary>
     public static async Task<T> Ask<T>(Func<Task<T>> ask, Func<bool>? isWanted = null) where T : Result
     {
@@ -17,7 +17,8 @@ public static class Persistently
             var result = await ask();
             if (!result.IsLost || isWanted?.Invoke() == false) return result;
 
-            await Task.Delay(pause);
+            await Task.Delay(pause, result.Login)
+                .ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
             if (result.HasLoginEnded) result.MarkAsCancelled();
             if (result.IsRequestCanceled || isWanted?.Invoke() == false) return result;
         }
