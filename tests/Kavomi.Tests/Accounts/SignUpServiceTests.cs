@@ -1,9 +1,16 @@
+using Modules.AssetsStoraging.Core;
+using Modules.CharacterManagement;
 using Modules.SignUp;
+using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.Onboarding;
 using Ravura.Authorization;
 using Ravura.Authorization.Models;
+using Ravura.ClientServer.StartPack;
 using Ravura.Models.ClientServer;
+using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Gamification;
+using Ravura.Models.ClientServer.StartPack;
+using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Results;
 using UIManaging.Common.InputFields;
 using UIManaging.Localization;
@@ -48,6 +55,32 @@ public sealed class SignUpServiceTests : IDisposable
         _program.Rest(0.2f);
 
         Assert.Equal("ann", name);
+    }
+
+    [Theory]
+    [InlineData(new long[0], false)]
+    [InlineData(new[] { 7L }, true)]
+    public void A_character_that_was_saved_when_the_program_ended_is_not_made_again(long[] former, bool isNew)
+    {
+        _program.LoadCatalogue(new MetadataStartPack());
+        var characters = _program.Get<CharacterManager>();
+        var assets = new DefaultUserAssets { UserCharacters = [new CharacterInfo { Id = 7 }] };
+        _program.Backend
+            .On(nameof(IRavura.GetUserStartupAssetsDataAsync), _ => Task.FromResult(StartPackResult<DefaultUserAssets>.Success(assets)))
+            .On(nameof(IRavura.GetCharacter), _ => Task.FromResult(Result<CharacterFullInfo>.Success(new CharacterFullInfo { Id = 7 })));
+        _program.Get<IDataFetcher>().RefreshUserAssets();
+        _program.WaitUntil(() => characters.UserCharacters is [_]);
+        var context = new OnboardingContext
+        {
+            CurrentState = ScenarioState.OnboardingCharacterEditor, IsNewCharacter = true, FormerCharacters = former,
+        };
+        var resumption = _program.Get<StartCharacterCreationTransition>();
+        resumption.SetContext(context);
+
+        var run = resumption.Run();
+        _program.WaitUntil(() => run.IsCompleted);
+
+        Assert.Equal((isNew, isNew ? null : 7L), (context.IsNewCharacter, context.Character?.Id));
     }
 
     [Fact]

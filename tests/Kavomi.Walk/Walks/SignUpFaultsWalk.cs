@@ -2,6 +2,7 @@ using Common.ShoppingCart;
 using Modules.CharacterManagement;
 using Modules.WardrobeManaging;
 using Navigation.Args;
+using System.Text.RegularExpressions;
 using UIManaging.Localization;
 using UIManaging.Pages.CharacterStyleSelection;
 using UIManaging.Pages.UmaEditorPage.Ui;
@@ -9,8 +10,8 @@ using UIManaging.Pages.UmaEditorPage.Ui;
 namespace Kavomi.Walk;
 
 /// <summary>
-/// A new user loses the server page after page, and tries on what they cannot pay for. Still they end in the feed, with one
-/// character and nothing that is not theirs.
+/// A new user loses the server page after page, tries on what they cannot pay for, and is thrown out while their character is being saved.
+/// Still they end in the feed, with one character and nothing that is not theirs.
 /// </summary>
 internal sealed class SignUpFaultsWalk : Walk
 {
@@ -19,7 +20,15 @@ internal sealed class SignUpFaultsWalk : Walk
     private User _user = null!;
     private WardrobeUser _wardrobe = null!;
 
-    protected override void Run() => Visit(user =>
+    protected override void Run()
+    {
+        Visit(MakeCharacter);
+        var line = new PoorLine();
+        Visit(user => LeaveWhileSaving(user, line));
+        Visit(Finish);
+    }
+
+    private void MakeCharacter(User user)
     {
         (_user, _wardrobe) = (user, new WardrobeUser(user));
         user.ExpectErrors("Connection refused", "Failed to save outfit");
@@ -32,7 +41,22 @@ internal sealed class SignUpFaultsWalk : Walk
         TryOnWhatIsTooExpensive();
         _wardrobe.TapWithoutServer("Save", Target.Containing("could not be saved"));
         user.Tap("OK");
-        user.Tap("Save");
+    }
+
+    private static void LeaveWhileSaving(User user, PoorLine line)
+    {
+        var isSaved = false;
+        line.Decide = PoorLine.For("POST .*/character$", Fate.Held);
+        line.Accepted += request => isSaved |= Regex.IsMatch(request, @"^POST \S*/character ");
+        SaveCharacter(user);
+        user.WaitUntil(() => isSaved, "the character on the server");
+        user.Kill();
+        line.Decide = null;
+    }
+
+    private static void Finish(User user)
+    {
+        SaveCharacter(user);
         user.WaitForPage(PageId.OnBoardingScrollSelectorPage);
         SignUpWalk.TurnYears(user, 2000);
         user.Tap("Continue");
@@ -40,7 +64,16 @@ internal sealed class SignUpFaultsWalk : Walk
         user.WaitForData();
         Expect(user.Get<CharacterManager>().UserCharacters is { Length: 1 }, "one character");
         Expect(!user.Get<ClothesCabinet>().IsWardrobePurchased(PRICED_SHIRT), "that the shirt is still in the shop");
-    });
+    }
+
+    private static void SaveCharacter(User user)
+    {
+        var wardrobe = new WardrobeUser(user);
+        user.Tap("Sign up");
+        wardrobe.WaitUntilReady();
+        user.TakePicture("character");
+        wardrobe.Browse("Next", "Next", "Save");
+    }
 
     /// <summary>What only reads asks again by itself.</summary>
     private void ChooseStyle()

@@ -66,7 +66,8 @@ public sealed class OnboardingLoadingState(
 }
 
 /// <summary>Where only one universe takes new characters, nobody is asked for a race.</summary>
-public sealed class StartCharacterCreationTransition(IMetadataProvider metadataProvider) : TransitionBase<OnboardingContext>, IResolvable
+public sealed class StartCharacterCreationTransition(IMetadataProvider metadataProvider, CharacterManager characterManager)
+    : TransitionBase<OnboardingContext>, IResolvable
 {
     private bool IsResumed => Context.CurrentState != ScenarioState.OnboardingLoadingState;
 
@@ -79,14 +80,25 @@ public sealed class StartCharacterCreationTransition(IMetadataProvider metadataP
         }
     }
 
-    protected override Task UpdateContext()
+    protected override async Task UpdateContext()
     {
-        if (IsResumed) return Task.CompletedTask;
+        if (IsResumed)
+        {
+            if (Context is { CurrentState: ScenarioState.OnboardingCharacterEditor, IsNewCharacter: true }) await FindSavedCharacter();
+            return;
+        }
 
         var startPack = metadataProvider.MetadataStartPack!;
         var open = startPack.Universes.Where(universe => universe.Races.Any(race => race.Settings.CanCreateCharacters)).ToArray();
         Context.Race = open is [var only] ? startPack.GetRace(only.Races.First().RaceId) : null;
-        return Task.CompletedTask;
+    }
+
+    /// <summary>The program may have ended before it heard that the character was saved. Saving it again must not make another one.</summary>
+    private async Task FindSavedCharacter()
+    {
+        var saved = characterManager.UserCharacters?.FirstOrDefault(character => !Context.FormerCharacters.Contains(character.Id));
+        if (saved is not null && await characterManager.GetCharacterAsync(saved.Id) is { } character)
+            (Context.Character, Context.IsNewCharacter) = (character, false);
     }
 }
 
@@ -108,23 +120,27 @@ public sealed class OnboardingCharacterEditorState(
 
     public override ITransition[] Transitions => [MoveNext, MoveBack];
 
-    public override void Run() => pageManagerHelper.MoveToUmaEditor(new UmaEditorArgs
+    public override void Run()
     {
-        IsNewCharacter = Context.IsNewCharacter,
-        Gender = Context.Gender,
-        Style = Context.Style,
-        Character = Context.Character,
-        UnsavedLook = Context.UnsavedLookStyleId == Context.Style?.Id ? Context.UnsavedLook : null,
-        LookChanged = KeepLook,
-        DefaultFilteringSetting = new FilteringSetting { Sorting = AssetSorting.NewestFirst, AssetPriceFilter = AssetPriceFilter.Free },
-        CategoryTypeId = BODY_CATEGORY_TYPE_ID,
-        ConfirmActionType = CharacterEditorConfirmActionType.Onboarding,
-        ShowHintsOnDisplay = false,
-        EnableStoreButton = false,
-        ConfirmAction = OnMoveNext,
-        BackButtonAction = OnMoveBack,
-        LoadingCancellationRequested = async () => await MoveBack.Run(),
-    });
+        Context.FormerCharacters = [.. (characterManager.UserCharacters ?? []).Select(character => character.Id)];
+        pageManagerHelper.MoveToUmaEditor(new UmaEditorArgs
+        {
+            IsNewCharacter = Context.IsNewCharacter,
+            Gender = Context.Gender,
+            Style = Context.Style,
+            Character = Context.Character,
+            UnsavedLook = Context.UnsavedLookStyleId == Context.Style?.Id ? Context.UnsavedLook : null,
+            LookChanged = KeepLook,
+            DefaultFilteringSetting = new FilteringSetting { Sorting = AssetSorting.NewestFirst, AssetPriceFilter = AssetPriceFilter.Free },
+            CategoryTypeId = BODY_CATEGORY_TYPE_ID,
+            ConfirmActionType = CharacterEditorConfirmActionType.Onboarding,
+            ShowHintsOnDisplay = false,
+            EnableStoreButton = false,
+            ConfirmAction = OnMoveNext,
+            BackButtonAction = OnMoveBack,
+            LoadingCancellationRequested = async () => await MoveBack.Run(),
+        });
+    }
 
     /// <summary>Who comes back from the next page goes on with this character.</summary>
     private async void OnMoveNext(CharacterEditorOutput output)

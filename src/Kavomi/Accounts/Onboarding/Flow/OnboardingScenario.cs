@@ -27,6 +27,9 @@ public sealed class OnboardingContext : CharacterCreationContext, ISignupContext
     /// <summary>The style that he made it from.</summary>
     public long? UnsavedLookStyleId { get; set; }
 
+    /// <summary>The characters that he had when the editor opened.</summary>
+    public long[] FormerCharacters { get; set; } = [];
+
     /// <summary>May hold a password.</summary>
     [JsonIgnore]
     public ICredentials? Credentials { get; set; }
