@@ -1,3 +1,4 @@
+using Modules.Chat;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Chat;
 using UIManaging.Common;
@@ -75,9 +76,11 @@ internal sealed class FaultsChatWalk : FaultSearch
             user.WaitFor<ChatItemView>(row => row.ContextData?.Title == "robin");
         }
 
-        // Each deed finds the same page. Pictures from before would be parts of it only for those that are done soon after.
+        // Each deed finds the same page, also after one whose answer comes late: the field would still show its message. Pictures from
+        // before would be parts of it only for those that are done soon after.
         void OpenChat()
         {
+            user.WaitUntil(() => user.Get<ChatDrafts>().OnTheirWay(CHAT).Count == 0, "the answer to the last message");
             for (var i = 0; i < LONG_MESSAGES; i++)
                 user.Await(partner.PostMessage(CHAT, new AddMessageModel { Text = $"{i}{new string('\n', LINES)}." }));
             user.GoTo(new InboxPageArgs());
