@@ -5,6 +5,7 @@ using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem;
+using UIManaging.Popups.Store;
 
 namespace Kavomi.Tests.Economy;
 
@@ -43,6 +44,36 @@ public class StoreTests
 
         Assert.Equal([gemsLeft], gemsSeen);
         Assert.Equal((1, !isFailure), (tries, isSettled));
+    }
+
+    [Fact]
+    public void An_offer_takes_no_tap_until_its_exchange_has_ended()
+    {
+        var offer = new CurrencyExchangeOffer { Id = 1, Title = "coins_small", HardCurrencyRequired = 5, SoftCurrencyGiven = 100 };
+        var exchange = new TaskCompletionSource<Result>();
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetUserBalance), _ => Task.FromResult(Result<UserBalance>.Success(new() { HardCurrencyAmount = 60 })))
+            .On(nameof(IRavura.GetProductOffers), _ => Task.FromResult(Result<AvailableOffers>.Success(new() { CurrencyExchange = [offer] })))
+            .On(nameof(IRavura.ExchangeHardCurrency), _ => exchange.Task));
+        program.WaitForPage(PageId.OnBoardingPage);
+        program.Get<IIAPManager>().Initialize();
+        program.Get<LocalUserDataHolder>().AddHardCurrency(60);
+        program.Get<PopupManagerHelper>().ShowStorePopup(showRewardsButton: false, () => { });
+        program.Rest(1);
+        program.Tap<BuyCoinsItemView>();
+        program.WaitForText("Confirm your purchase");
+        program.Rest(0.5f);
+        program.Tap("Buy");
+        program.Rest(1);
+
+        program.Tap<BuyCoinsItemView>();
+        program.Rest(0.5f);
+        Assert.False(program.Shows("Confirm your purchase"));
+
+        exchange.SetResult(new ErrorResult("refused", 400));
+        program.Rest(0.5f);
+        program.Tap<BuyCoinsItemView>();
+        program.WaitForText("Confirm your purchase");
     }
 
     [Fact]

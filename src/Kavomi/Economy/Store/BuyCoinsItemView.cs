@@ -38,6 +38,6 @@ public sealed class BuyCoinsItemView : BaseContextDataView<SoftCurrencyProduct>
 
         if (!_localUserDataHolder.UserBalance.Money.Covers(new Money(Gems: product.Price))) _popupManagerHelper.ShowNotEnoughFundsPopup();
         else _popupManagerHelper.ShowConfirmPopup(
-            () => _iapManager.BuySoftCurrency(product.ReferenceId), product.Amount, product.PriceText);
+            () => _buyButton.Run(() => _iapManager.BuySoftCurrency(product.ReferenceId)), product.Amount, product.PriceText);
     }
 }

@@ -21,7 +21,8 @@ public interface IIAPManager
 
     T GetPurchasableProduct<T>(string productId) where T : PurchasableProduct;
 
-    void BuySoftCurrency(string id);
+    /// <summary>Ends when it is known how the exchange has ended, which the events tell.</summary>
+    Task BuySoftCurrency(string id);
 }
 
 /// <summary>Knows the offers of coins for gems, and has the server make an exchange.</summary>
@@ -56,7 +57,7 @@ public sealed class IAPManager(IRavura ravura, LocalUserDataHolder localUser) : 
     public T GetPurchasableProduct<T>(string productId) where T : PurchasableProduct =>
         (T)_purchasableProducts.First(product => product.ReferenceId == productId);
 
-    public async void BuySoftCurrency(string id)
+    public async Task BuySoftCurrency(string id)
     {
         var product = GetPurchasableProduct<SoftCurrencyProduct>(id);
         var gems = localUser.UserBalance.HardCurrencyAmount;
