@@ -39,6 +39,7 @@ internal sealed class CreateWalk : Walk
             _editor.WaitUntilReady();
             Expect(_editor.Takes == 2 && _editor.Event.CharactersCount() == 3, "both takes back, with their three characters");
             user.TakePictureNow("video-is-back");
+            DressOneOfThree(user);
             SaveDraft(user);
         });
     }
@@ -159,6 +160,20 @@ internal sealed class CreateWalk : Walk
         overlay.GetComponentsInChildren<Button>(includeInactive: true).Single(button => button.Name == "Cancel").OnClick.Invoke();
         user.WaitForPage(PageId.Feed);
         user.WaitFor("One of your videos is unfinished");
+    }
+
+    private void DressOneOfThree(User user)
+    {
+        var clips = new PostRecordUser(user);
+        clips.OpenFromRecording();
+        user.Tap("Outfit");
+        user.Tap<CharacterSwitchButton>(button => button.TargetSequenceNumber == 0);
+        user.PressEscape();
+        clips.WaitUntilReady();
+        clips.Choose("Outfit", "Puddle jumper", ev => ev.GetFirstCharacterController()!.Outfit?.Name == "Puddle jumper");
+        user.Tap(Target.Named("Back"));
+        user.Tap("Undo changes and go back");
+        _editor.WaitUntilReady();
     }
 
     private static void SaveDraft(User user)
