@@ -154,6 +154,8 @@ internal sealed class EditFaultsWalk : Walk
         _user.TakePicture("camera-settings");
         _user.Tap(Target.Named("ChangeAngle"));
         _user.Tap(Target.Named("MainButton").Inside(Target.Of<EditCameraPositionPanel>()));
+        _user.PressEscape();
+        _user.Tap(Target.Named("ChangeAngle"));
         _user.Drag(new Vector2(400, 1100), new Vector2(700, 1100));
         _user.Watch(1);
         _user.TakePictureNow("camera-start");

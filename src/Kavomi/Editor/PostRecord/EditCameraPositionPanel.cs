@@ -26,6 +26,7 @@ public sealed class EditCameraPositionPanel : Component
     [Inject] private ICameraInputController _cameraInputController = null!;
     [Inject] private ICameraTemplatesManager _templatesManager = null!;
     [Inject] private IInputManager _inputManager = null!;
+    [Inject] private IBackButtonEventHandler _backButtonEventHandler = null!;
 
     private bool _isPreviewing;
     private bool _infoHasBeenShown;
@@ -47,6 +48,7 @@ public sealed class EditCameraPositionPanel : Component
         _cameraInputController.CameraModificationCompleted += _templatesManager.SaveCurrentCameraStateAsStartFrameForTemplates;
         ShowInfo(!_infoHasBeenShown);
         _infoHasBeenShown = true;
+        _backButtonEventHandler.AddButton(SceneObject, Revert);
         Freeze();
     }
 
