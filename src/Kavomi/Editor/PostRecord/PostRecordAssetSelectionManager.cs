@@ -1,5 +1,6 @@
 using Extensions;
 using Modules.LevelManaging.Editing.LevelManagement;
+using UIManaging.Pages.LevelEditor;
 using UIManaging.Pages.LevelEditor.Selection;
 
 namespace UIManaging.Pages.PostRecordEditor;
@@ -8,6 +9,7 @@ namespace UIManaging.Pages.PostRecordEditor;
 public sealed class PostRecordAssetSelectionManager : AssetSelectionViewManager
 {
     [Expected] private CanvasGroup _canvasGroup = null!;
+    [Expected] private CharacterSwitch _characterSwitch = null!;
 
     [Inject] private PostRecordEditorPageModel _editorPageModel = null!;
     [Inject] private ILevelManager _levelManager = null!;
@@ -27,6 +29,7 @@ public sealed class PostRecordAssetSelectionManager : AssetSelectionViewManager
     {
         (_isPurchasable, IsChangeAwaited) = (isPurchasable, false);
         SceneObject.SetActive(true);
+        _characterSwitch.SceneObject.SetActive(_editorPageModel.CurrentAssetType is DbModelType.BodyAnimation or DbModelType.Outfit);
         Initialize(holder);
     }
 
