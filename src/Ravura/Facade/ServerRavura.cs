@@ -195,7 +195,9 @@ public sealed partial class ServerRavura : IRavura
 
         try
         {
-            return await operation(service);
+            // However fast the answer is, whoever asks goes on first: else a page could be told something before it is there.
+            return await operation(service)
+                .ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.ForceYielding);
         }
         catch (OperationCanceledException) when (token.IsCancellationRequested)
         {

@@ -208,6 +208,19 @@ public sealed class PopupTests : IDisposable
         Assert.False(_popups.IsPopupOpen(PopupType.Loading));
     }
 
+    [Fact]
+    public void An_answer_has_a_place_in_the_popup_from_before_it_is_shown_until_it_has_gone()
+    {
+        SamplePopup? popup = null;
+        var configuration = new SampleConfiguration { Appeared = shown => popup = (SamplePopup)shown, PopupType = PopupType.AlertPopup };
+        Show(configuration);
+        Assert.True(popup!.HasPlaceAtOnce);
+        Assert.True(popup.HasPlace(configuration));
+
+        popup.Hide();
+        Assert.False(popup.HasPlace(configuration));
+    }
+
     private static DialogPopupConfiguration Dialog(string title, Action<object?>? onClose = null) =>
         new() { PopupType = PopupType.Dialog, Title = title, OnClose = onClose };
 
@@ -231,7 +244,11 @@ public sealed class SampleConfiguration : PopupConfiguration
 
 public sealed class SamplePopup : BasePopup<SampleConfiguration>
 {
-    protected override void OnConfigure(SampleConfiguration configuration) { }
+    public bool HasPlaceAtOnce { get; private set; }
+
+    public bool HasPlace(SampleConfiguration configuration) => IsShowing(configuration);
+
+    protected override void OnConfigure(SampleConfiguration configuration) => HasPlaceAtOnce = HasPlace(configuration);
 
     protected override void OnEnabled() => Config?.Appeared(this);
 }

@@ -61,6 +61,21 @@ public class StorageTests
     }
 
     [Fact]
+    public async Task Who_asks_goes_on_before_an_answer_that_is_there_at_once()
+    {
+        using var client = await SignedInClient.StartAsync(_ => new Reply { Bytes = FileService.Picture() });
+        var wardrobe = FileService.Wardrobe();
+        await client.Ravura.FetchThumbnailAsync(wardrobe, Resolution._128x128);
+        var frame = new HeldFrame();
+
+        var cached = frame.Begin(() => client.Ravura.FetchThumbnailAsync(wardrobe, Resolution._128x128));
+        Assert.False(cached.IsCompleted);
+
+        frame.End();
+        Assert.True((await cached).IsSuccess);
+    }
+
+    [Fact]
     public async Task A_full_disk_keeps_nobody_from_logging_out()
     {
         using var client = await SignedInClient.StartAsync(_ => new Reply { Bytes = FileService.Picture() });
@@ -71,5 +86,32 @@ public class StorageTests
         Assert.True(result.IsSuccess, result.ErrorMessage);
         Assert.False(client.Ravura.IsLoggedIn);
         await client.LogInAsync();
+    }
+
+    /// <summary>What is awaited goes on only when the frame has ended.</summary>
+    private sealed class HeldFrame : SynchronizationContext
+    {
+        private readonly Queue<Action> _waiting = [];
+
+        public T Begin<T>(Func<T> work)
+        {
+            var former = Current;
+            SetSynchronizationContext(this);
+            try
+            {
+                return work();
+            }
+            finally
+            {
+                SetSynchronizationContext(former);
+            }
+        }
+
+        public void End()
+        {
+            while (_waiting.TryDequeue(out var work)) work();
+        }
+
+        public override void Post(SendOrPostCallback work, object? state) => _waiting.Enqueue(() => work(state));
     }
 }

@@ -13,6 +13,7 @@ public abstract class BasePopup : Component
     /// <summary>What the back key presses; without it the key does nothing while the popup is open.</summary>
     [Optional] private Button? _backButton;
 
+    /// <summary>Until it has gone.</summary>
     private PopupConfiguration? _configuration;
     private Action<object?>? _onClose;
     private PopupMotion? _motion;
@@ -72,6 +73,9 @@ public abstract class BasePopup : Component
     }
 
     public void Hide() => Hide(null);
+
+    /// <summary>Whether an answer that was asked for under this configuration still has a place here. It may come before the popup.</summary>
+    protected bool IsShowing(PopupConfiguration configuration) => !IsDestroyed && !IsLeaving && _configuration == configuration;
 
     /// <summary>
     /// Runs a button's action and closes. The action may have closed it already, and the next popup may stand in it by now.
@@ -152,6 +156,6 @@ public abstract class BasePopup : Component
         if (_stage == Stage.Resting) return;
 
         OnHidden();
-        _stage = Stage.Resting;
+        (_stage, _configuration) = (Stage.Resting, null);
     }
 }

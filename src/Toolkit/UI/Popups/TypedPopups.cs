@@ -23,9 +23,6 @@ public abstract class ConfigurableBasePopup<TConfiguration> : BasePopup where TC
     }
 
     protected abstract void OnConfigure(TConfiguration configuration);
-
-    /// <summary>Whether an answer that was asked for under this configuration still has a place here.</summary>
-    protected bool IsShowing(TConfiguration configuration) => !IsDestroyed && IsTaken && !IsLeaving && Config == configuration;
 }
 
 /// <summary>Shows the configuration's title, if it has one; else that of the template stays.</summary>
