@@ -65,7 +65,7 @@ internal sealed partial class FaultsRemixWalk : FaultSearch
 
         void UseTemplate()
         {
-            user.Tap<UseTemplateButton>();
+            if (!user.Sees(Target.Of<IPSelectionPopup>())) user.Tap<UseTemplateButton>();
             user.Tap("Use");
         }
 

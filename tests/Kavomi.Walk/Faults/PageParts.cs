@@ -1,6 +1,7 @@
 using TipsManagment;
 using UIManaging.Animated;
 using UIManaging.Pages.Feed.Core;
+using UIManaging.PopupSystem.Popups;
 using UIManaging.SnackBarSystem;
 
 namespace Kavomi.Walk;
@@ -19,11 +20,12 @@ internal static class PageParts
     }
 
     /// <summary>
-    /// A badge marks what is new, a tip says how to do it, and an animation celebrates it. All go when that was seen, as a still does
-    /// when its film has come.
+    /// A badge marks what is new, a tip says how to do it, an animation celebrates it, and an overlay waits for it. All go when that was
+    /// seen, as a still does when its film has come.
     /// </summary>
     private static bool IsSeenOnce(SceneObject part) =>
         part.Transform.Parent?.Name == "Badge" || part.GetComponentInParent<BaseTip>() is not null
+        || part.GetComponentInParent<SimulatedPageLoadingPopup>() is not null
         || part.GetComponent<LottieAnimationPlayer>() is not null || IsStill(part);
 
     /// <summary>It stands beside its film, or behind all those of the feed.</summary>
