@@ -19,6 +19,13 @@ public sealed partial class ServerRavura : IRavura
 {
     private const string ROOT_CACHE_FOLDER = "Cache";
 
+    /// <summary>Clothes whose files are in the cache are put on within one frame.</summary>
+    private const ConfigureAwaitOptions AT_ONCE = ConfigureAwaitOptions.ContinueOnCapturedContext;
+
+    /// <summary>However fast the answer is, whoever asks goes on first: else a page could be told something before it is there.</summary>
+    private const ConfigureAwaitOptions AFTER_THE_CALLER =
+        ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.ForceYielding;
+
     /// <summary>For which platform the files are that the app asks for.</summary>
     private const Platform FILES_PLATFORM = Platform.Android;
 
@@ -195,9 +202,7 @@ public sealed partial class ServerRavura : IRavura
 
         try
         {
-            // However fast the answer is, whoever asks goes on first: else a page could be told something before it is there.
-            return await operation(service)
-                .ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.ForceYielding);
+            return await operation(service).ConfigureAwait(service is IAssetService ? AT_ONCE : AFTER_THE_CALLER);
         }
         catch (OperationCanceledException) when (token.IsCancellationRequested)
         {

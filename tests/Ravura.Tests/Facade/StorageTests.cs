@@ -61,18 +61,19 @@ public class StorageTests
     }
 
     [Fact]
-    public async Task Who_asks_goes_on_before_an_answer_that_is_there_at_once()
+    public async Task Whoever_asks_goes_on_before_the_answer_comes_unless_it_is_a_cached_file()
     {
         using var client = await SignedInClient.StartAsync(_ => new Reply { Bytes = FileService.Picture() });
         var wardrobe = FileService.Wardrobe();
         await client.Ravura.FetchThumbnailAsync(wardrobe, Resolution._128x128);
         var frame = new HeldFrame();
 
-        var cached = frame.Begin(() => client.Ravura.FetchThumbnailAsync(wardrobe, Resolution._128x128));
-        Assert.False(cached.IsCompleted);
+        var file = frame.Begin(() => client.Ravura.FetchThumbnailAsync(wardrobe, Resolution._128x128));
+        var tracks = frame.Begin(() => client.Ravura.SearchExternalTracksAsync(search: "", pageNumber: 1));
+        Assert.Equal((true, false), (file.IsCompleted, tracks.IsCompleted));
 
         frame.End();
-        Assert.True((await cached).IsSuccess);
+        Assert.True((await tracks).IsSuccess);
     }
 
     [Fact]
