@@ -141,6 +141,18 @@ public sealed class ChatInputTests : IDisposable
     }
 
     [Fact]
+    public void A_chat_opens_at_its_newest_message_however_long_the_last_ones_are()
+    {
+        var story = string.Join('\n', Enumerable.Repeat("A long story.", 21));
+        _older = [.. Enumerable.Range(1, 20).Reverse().Select(id => MakeMessage(id, id > 17 ? story : "Hello"))];
+        _view.SceneObject.Destroy();
+
+        OpenPage();
+
+        Assert.True(_view.GetComponentInChildren<MessagesListAdapter>()!.IsAtEnd);
+    }
+
+    [Fact]
     public void What_others_delete_and_like_changes_in_an_open_chat()
     {
         _older = [MakeMessage(3, "third"), MakeMessage(2, "second"), MakeMessage(1, "first")];

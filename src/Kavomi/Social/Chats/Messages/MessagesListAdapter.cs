@@ -84,11 +84,7 @@ public sealed class MessagesListAdapter : ListAdapter<MessageItemModel, MessageI
         base.Renew();
         if (View.IsDragging || View.IsTweening) return;
 
-        if (isAtEnd)
-        {
-            View.Stop(); // it may have begun to spring back from beyond the new end, and would glide on past it
-            ScrollPosition = ScrollSize;
-        }
+        if (isAtEnd) JumpToEnd(); // also stops it: it may have begun to spring back from beyond the new end, and would glide on past it
         else if (lostRoom != 0) ScrollPosition = Math.Clamp(ScrollPosition + lostRoom, 0, ScrollSize);
         if (follows) _newestShownAt = ScrollPosition;
     }
