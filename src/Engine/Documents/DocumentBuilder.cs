@@ -32,6 +32,7 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
         var element = document.Root.Elements().Single();
         var root = BuildObject(element, null);
         if (element.Attribute("name") is null) root.Name = document.Name;
+        InheritSlot(root);
         Finish();
         return root;
     }
@@ -108,7 +109,7 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
         if (element.Attribute(SLOT) is not null)
         {
             var slot = (TemplateSlot)made.AddForCopy(ComponentType.Of(typeof(TemplateSlot)));
-            slot.Template = Path.GetFileNameWithoutExtension(document.File);
+            slot.Template = document.Name;
         }
 
         if (element.Attribute("takes") is { } takes) PartOf(made).Takes = takes.Value;
@@ -373,9 +374,16 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
         }
     }
 
-    /// <summary>A template's own slot goes before those of the templates that it is made of.</summary>
+    /// <summary>A template whose root is another template takes children where that one does, unless it has a slot of its own.</summary>
+    private void InheritSlot(SceneObject root)
+    {
+        if (_slots.TryGetValue(root, out var inherited) && FindSlot(root, document.Name) is null)
+            inherited.GetComponent<TemplateSlot>()!.Template = document.Name;
+    }
+
+    /// <summary>The slots of the templates that it is made of belong to those.</summary>
     private static SceneObject? FindSlot(SceneObject made, string template) =>
-        made.GetComponentsInChildren<TemplateSlot>(true).MaxBy(slot => slot.Template == template)?.SceneObject;
+        made.GetComponentsInChildren<TemplateSlot>(true).FirstOrDefault(slot => slot.Template == template)?.SceneObject;
 
     private static string[] Words(XAttribute? attribute) => attribute?.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [];
 

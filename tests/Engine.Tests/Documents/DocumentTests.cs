@@ -44,6 +44,20 @@ public class DocumentTests
         Assert.NotNull(page.Transform.Find("Body/Inner"));
     }
 
+    [Theory]
+    [InlineData("<rect><Card /></rect>", "Inner")]
+    [InlineData("<Card><Card /></Card>", "Body/Inner")]
+    [InlineData("<Card><rect name=\"Own\" slot=\"true\" /></Card>", "Body/Own/Inner")]
+    public void Without_a_slot_children_go_to_the_root_of_a_template_or_where_that_takes_them(string outer, string place)
+    {
+        using var test = new TestWorld();
+        test.Write("app/templates/Card.xml", "<template><rect><rect name=\"Body\" slot=\"true\" /></rect></template>");
+        test.Write("app/templates/Outer.xml", $"<template>{outer}</template>");
+        test.Write("app/templates/Page.xml", "<template><Outer><rect name=\"Inner\" /></Outer></template>");
+
+        Assert.NotNull(test.World.Get<DocumentStore>().GetTemplate("Page").Transform.Find(place));
+    }
+
     [Fact]
     public void What_a_template_gives_goes_to_the_component_put_on_it_unless_the_document_says_otherwise()
     {
