@@ -39,10 +39,6 @@ public sealed class CanvasGroup : Component
     [Optional]
     public bool BlocksTouches { get; set; } = true;
 
-    /// <summary>Ignores the groups above this one.</summary>
-    [Optional]
-    public bool IgnoresParentGroups { get; set; }
-
     protected override void OnEnabled()
     {
         if (Transform is not RectTransform rect) return;

@@ -29,7 +29,7 @@ internal static class HitTest
         if (!rect.SceneObject.IsActive || rect.SceneObject.IsDying) return;
         if (rect.Canvas is { } canvas && canvas != root && canvas.IsRoot) return;
 
-        if (rect.Group is { } group) takesTouches = group.BlocksTouches && (takesTouches || group.IgnoresParentGroups);
+        if (rect.Group is { BlocksTouches: false }) takesTouches = false;
         if (rect.Graphic is { } graphic)
         {
             depth++;

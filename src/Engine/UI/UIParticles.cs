@@ -39,8 +39,6 @@ public sealed class UIParticles : Graphic
 
     [Optional] public float Lifetime { get; set; } = 1.4f;
 
-    public int ParticleCount => _particles.Count;
-
     /// <summary>A new burst takes the place of the one in the air.</summary>
     public void Play()
     {

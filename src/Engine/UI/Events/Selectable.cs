@@ -67,9 +67,7 @@ public abstract class Selectable : Component, IPointerDownHandler, IPointerUpHan
 
             for (var node = Transform as RectTransform; node is not null; node = node.ParentRect)
             {
-                if (node.Group is not { } group) continue;
-                if (!group.Interactable) return false;
-                if (group.IgnoresParentGroups) return true;
+                if (node.Group is { Interactable: false }) return false;
             }
 
             return true;

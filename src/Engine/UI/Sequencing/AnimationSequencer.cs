@@ -16,8 +16,6 @@ public sealed class AnimationSequencer : Component
     /// <summary>Raised inside each call that starts it.</summary>
     [Optional] public UIEvent OnPlay { get; set; } = new();
 
-    public bool IsPlaying => _sequence is { IsPlaying: true };
-
     /// <summary>From 0 to 1. Setting it shows that state without playing.</summary>
     public float Progress
     {

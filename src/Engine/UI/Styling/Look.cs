@@ -83,10 +83,7 @@ public sealed class Look
                 "font" => text with { Font = value },
                 "weight" => text with { Weight = (int)GetNumber(value) },
                 "fontsize" => text with { Size = GetNumber(value) },
-                "tracking" => text with { Tracking = GetNumber(value) },
                 "color" => text with { Color = GetColor(value) },
-                "isslanted" => text with { IsSlanted = bool.Parse(value) },
-                "isunderlined" => text with { IsUnderlined = bool.Parse(value) },
                 _ => text,
             };
         }

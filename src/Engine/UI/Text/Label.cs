@@ -13,9 +13,6 @@ public class Label : Graphic, ILayoutContent
     private int _weight = 400;
     private float _fontSize = 40f;
     private float _lineHeight = 1.3f;
-    private float _tracking;
-    private bool _isSlanted;
-    private bool _isUnderlined;
     private TextAlignment _alignment = TextAlignment.Left;
     private TextOverflow _overflow;
     private bool _wraps = true;
@@ -61,16 +58,6 @@ public class Label : Graphic, ILayoutContent
     /// <summary>From one line to the next, in fractions of the font size.</summary>
     [Optional]
     public float LineHeight { get => _lineHeight; set => ChangeText(ref _lineHeight, value); }
-
-    /// <summary>Room between letters, in fractions of the font size.</summary>
-    [Optional]
-    public float Tracking { get => _tracking; set => ChangeText(ref _tracking, value); }
-
-    [Optional]
-    public bool IsSlanted { get => _isSlanted; set => ChangeText(ref _isSlanted, value); }
-
-    [Optional]
-    public bool IsUnderlined { get => _isUnderlined; set => ChangeText(ref _isUnderlined, value); }
 
     /// <summary>The small pictures that this text can name; those of the look when left out.</summary>
     [Optional]
@@ -145,10 +132,7 @@ public class Label : Graphic, ILayoutContent
 
     private ShapedText? Shaped => _shaped ??= Shape(_text, _parts);
 
-    private TextStyle Style => new()
-    {
-        Font = _font, Weight = _weight, Size = _fontSize, Tracking = _tracking, IsSlanted = _isSlanted, IsUnderlined = _isUnderlined,
-    };
+    private TextStyle Style => new() { Font = _font, Weight = _weight, Size = _fontSize };
 
     /// <summary>How far lines reach out of the rectangle.</summary>
     private float Beyond => Layout is { } layout ? Math.Max(Math.Max(layout.Size.X - Rect.Width, layout.Size.Y - Rect.Height), 0f) : 0f;

@@ -161,14 +161,12 @@ internal sealed class ShapedText
 
         var first = _glyphs.Count;
         var scale = style.Size * face.Scale / FontFace.UNITS;
-        var tracking = style.Tracking * style.Size;
         var infos = buffer.GetGlyphInfoSpan();
         var positions = buffer.GetGlyphPositionSpan();
         for (var i = 0; i < infos.Length; i++)
         {
             var cluster = (int)infos[i].Cluster;
             var advance = positions[i].XAdvance * scale;
-            if (advance > 0) advance += tracking;
             _glyphs.Add(new TextGlyph
             {
                 Id = (ushort)infos[i].Codepoint, Cluster = cluster, Advance = advance,

@@ -16,9 +16,6 @@ public readonly record struct TextStyle
     /// <summary>The colour of the paper behind the letters.</summary>
     public Color Mark { get; init; }
 
-    /// <summary>Room between letters, in fractions of the font size.</summary>
-    public float Tracking { get; init; }
-
     public bool IsSlanted { get; init; }
 
     public bool IsUnderlined { get; init; }
