@@ -29,7 +29,7 @@ public sealed class StorageFileTests : IDisposable
     }
 
     [Fact]
-    public async Task All_who_want_a_picture_at_once_share_it()
+    public async Task All_who_want_a_picture_at_once_share_its_download_but_each_may_destroy_his_own()
     {
         _service.Answer = request =>
         {
@@ -39,8 +39,9 @@ public sealed class StorageFileTests : IDisposable
 
         var pictures = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => _service.Files.GetImageAsync(KEY, cache: true, default)));
 
-        Assert.All(pictures, picture => Assert.True(picture.IsSuccess));
+        Assert.All(pictures, picture => Assert.Equal((true, 4), (picture.IsSuccess, picture.Model.Width)));
         Assert.Single(Downloads);
+        Assert.Equal(8, pictures.Select(picture => picture.Model).Distinct().Count());
     }
 
     [Fact]

@@ -33,7 +33,7 @@ internal sealed class FilesStorageDownloadManager(
         var download = await DownloadOnce(file, cache, token);
         return download.IsError
             ? Result<Texture>.Error(download.ErrorMessage)
-            : Result<Texture>.Success(download.Model.Texture ?? new Texture(1, 1));
+            : Result<Texture>.Success(await download.Model.TakeAsync());
     }
 
     /// <summary>Sees to it that the current version is on this device.</summary>
@@ -45,7 +45,7 @@ internal sealed class FilesStorageDownloadManager(
         var download = await DownloadOnce(latest.Model, cache: true, token);
         if (!download.IsSuccess || storageFileCache.HasInCache(latest.Model)) return download;
 
-        var reason = download.Model.Texture is null ? "The server sent no picture" : "The picture cannot be stored";
+        var reason = download.Model.CanBeShown ? "The picture cannot be stored" : "The server sent no picture";
         return new ErrorResult($"{reason}. File key: {key}");
     }
 
@@ -89,7 +89,7 @@ internal sealed class FilesStorageDownloadManager(
         try
         {
             var result = await download!.WaitAsync(token);
-            if (cache && result is { IsSuccess: true, Model.Texture: not null }) await TryToKeepAsync(file, result.Model.Data);
+            if (cache && result is { IsSuccess: true, Model.CanBeShown: true }) await TryToKeepAsync(file, result.Model.Data);
             return result;
         }
         finally
@@ -130,5 +130,16 @@ internal sealed class FilesStorageDownloadManager(
     }
 
     /// <summary>What the server sent, and what could be made of it.</summary>
-    private sealed record Picture(byte[] Data, Texture? Texture);
+    private sealed class Picture(byte[] data, Texture? texture)
+    {
+        private Texture? _texture = texture;
+
+        public byte[] Data => data;
+
+        public bool CanBeShown { get; } = texture is not null;
+
+        /// <summary>Each gets a texture of his own, since every view destroys the one that it shows.</summary>
+        public async Task<Texture> TakeAsync() =>
+            Interlocked.Exchange(ref _texture, null) ?? await Pictures.DecodeAsync(data) ?? new Texture(1, 1);
+    }
 }
