@@ -344,6 +344,22 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void A_tab_that_was_chosen_while_the_page_still_waited_does_not_begin_anew()
+    {
+        var followed = new TaskCompletionSource<ProfilesResult<Profile>>();
+        _program.Backend.On(nameof(IRavura.GetFollowedByCurrentUser), _ => followed.Task);
+        OpenFeed();
+        _program.Tap("Friends");
+        _program.Rest(0.5f);
+        Swipe(up: true);
+
+        followed.SetResult(new ProfilesResult<Profile>([]));
+        _program.Rest(0.5f);
+
+        Assert.Equal(41, Watched);
+    }
+
+    [Fact]
     public void Who_takes_part_in_the_experiment_gets_the_other_feed()
     {
         _program.Get<AnalyticsSettings>().Experiments["gamified-kavomi"] = "treatment";

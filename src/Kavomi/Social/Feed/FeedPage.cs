@@ -114,9 +114,9 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         // Without a profile there is no crew to ask for, and the videos do not wait for one.
         var crewRefresh = _localUser.UserProfile is null ? Task.CompletedTask : _crewService.RefreshCrewDataAsync();
 
-        // A change of these lists makes those of their videos start anew.
+        // A change of these lists makes those of their videos start anew. The user may choose a tab meanwhile.
         await Task.WhenAll(_followersManager.PrefetchDataForLocalUser(), crewRefresh);
-        if (IsShowing(args)) GetListOfVideos(args.IdOfFirstVideoToShow);
+        if (IsShowing(args) && !_feedModelsDownloader.HasBegun) GetListOfVideos(args.IdOfFirstVideoToShow);
         args.PageLoaded?.Invoke();
     }
 

@@ -31,7 +31,14 @@ public sealed class FeedModelsDownloader
         feedManagerView.OnScroll += OnScrollPage;
     }
 
-    public void OnDisplayStart(BaseFeedArgs feedArgs) => _feedArgs = feedArgs;
+    /// <summary>A list has been asked for since the page was opened.</summary>
+    public bool HasBegun => _lists.IsUnderWay;
+
+    public void OnDisplayStart(BaseFeedArgs feedArgs)
+    {
+        _lists.Cancel(); // the feed may have been open with other arguments
+        _feedArgs = feedArgs;
+    }
 
     public void OnHidingBegin()
     {
