@@ -16,6 +16,7 @@ using Ravura.VideoServer.Models;
 using UIManaging.Pages.Comments;
 using UIManaging.Pages.Common.FollowersManagement;
 using UIManaging.Pages.Feed.Core;
+using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
 
@@ -473,6 +474,32 @@ public sealed class FeedTests : IDisposable
             .SelectedCallback!(new PrivacyPopupResult(VideoAccess.Private, []));
 
         _program.WaitForText(message);
+    }
+
+    [Fact]
+    public void A_late_profile_does_not_open_from_the_list_of_another_video()
+    {
+        var answer = new TaskCompletionSource<ProfileResult<Profile>>();
+        OpenFeed();
+        _program.Backend.On(nameof(IRavura.GetProfile), _ => answer.Task);
+        ShowTagged(8, "bo");
+        _program.Tap("bo");
+        _program.Get<PopupManager>().CloseAllPopups();
+        _program.WaitUntil(() => !_program.Shows("bo"));
+
+        ShowTagged(9, "cy");
+        answer.SetResult(new ProfileResult<Profile>(new Profile { MainGroupId = 8, NickName = "bo" }));
+        _program.Rest(1);
+
+        Assert.Equal((true, PageId.Feed), (_program.Shows("cy"), _program.Pages.CurrentPage!.Id));
+
+        void ShowTagged(long id, string name)
+        {
+            _program.Get<PopupManager>().ShowPopup(
+                new TaggedUsersPopupConfiguration([new TaggedGroup { GroupId = id, GroupNickname = name }]), onTop: true);
+            _program.WaitForText(name);
+            _program.Rest(0.5f);
+        }
     }
 
     [Fact]

@@ -52,7 +52,7 @@ public sealed class FeedTaggedUserItemView : BaseContextDataView<TaggedGroup>
     {
         var tagged = ContextData!;
         var profile = await _profiles.GetProfile(tagged.GroupId);
-        if (IsDestroyed || !IsActiveAndEnabled || _pageManager.IsChangingPage) return;
+        if (!IsShowing(tagged) || !IsActiveAndEnabled || _pageManager.IsChangingPage) return;
         if (profile is null)
         {
             ShowNotFound();
