@@ -7,6 +7,7 @@ using Modules.VideoStreaming.Feed.Metrics;
 using Navigation.Args;
 using Ravura.Authorization;
 using Ravura.Models.ClientServer;
+using Ravura.Models.ClientServer.Crews;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
@@ -15,6 +16,7 @@ using Ravura.VideoServer;
 using Ravura.VideoServer.Models;
 using UIManaging.Pages.Comments;
 using UIManaging.Pages.Common.FollowersManagement;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Feed.Core;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
@@ -414,6 +416,35 @@ public sealed class FeedTests : IDisposable
         _program.Rest(0.5f);
 
         Assert.Equal((false, false), (_program.Shows("Comments"), _program.Shows("This video")));
+    }
+
+    [Fact]
+    public void A_double_tap_sends_a_video_to_the_crew_once()
+    {
+        var (sent, member) = (0, new CrewMember { Group = new GroupShortInfo { Id = 2 } });
+        var me = new Profile { MainGroupId = 2, CrewProfile = new CrewProfile { Id = 1 } };
+        _program.Backend
+            .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>(me)))
+            .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(new ProfileResult<MyProfile>("")))
+            .On(nameof(IRavura.GetCrew), _ => Task.FromResult(Result<CrewModel>.Success(new CrewModel { Id = 1, Members = [member] })))
+            .On(nameof(IRavura.PostMessage), _ =>
+            {
+                sent++;
+                return Task.FromResult<Result>(new SuccessResult());
+            });
+        _ = _program.Get<LocalUserDataHolder>().DownloadProfile(refreshUserInfo: false);
+        OpenFeed();
+        Pager.TargetVideoView!.Video.Access = VideoAccess.Public;
+        var options = Pager.Transform.Parent!.SceneObject.GetComponentInChildren<FeedVideoOptions>(includeInactive: true)!;
+        options.Initialize(Pager.TargetVideoView.ContextData!);
+        _program.Rest(0.5f);
+
+        var button = options.GetComponentInChildren<ShareWithCrewButton>()!.SceneObject.Rect!.GetWorldRect().Center;
+        _finger.Tap(button);
+        _finger.Tap(button);
+        _program.Rest(1);
+
+        Assert.Equal(1, sent);
     }
 
     [Fact]
