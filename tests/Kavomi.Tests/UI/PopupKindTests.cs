@@ -89,6 +89,20 @@ public sealed class PopupKindTests : IDisposable
     }
 
     [Fact]
+    public void A_second_tap_does_not_pile_up_messages()
+    {
+        foreach (var text in new[] { "Choose one", "Choose one", "Not this one" })
+        {
+            _popups.ShowPopup(new InformationMessageConfiguration { PopupType = PopupType.InformationMessage, Description = text });
+            StepSeconds(1);
+            Assert.Contains(Find<InformationMessage>().GetComponentsInChildren<Label>(), label => label.Text == text);
+        }
+
+        StepSeconds(3.5f);
+        Assert.False(_popups.IsAnyPopupOpen());
+    }
+
+    [Fact]
     public void Leaving_an_editor_offers_only_what_can_be_done()
     {
         var helper = World.Current.Scenes.Find("Gallery")!.Container!.Resolve<PopupManagerHelper>();

@@ -106,6 +106,9 @@ public abstract class BasePopup : Component
 
     internal virtual void GoBack() => _backButton?.Click();
 
+    /// <summary>True when it has shown this too, so that no other popup need come for it.</summary>
+    internal virtual bool TakesOver(PopupConfiguration configuration) => false;
+
     /// <summary>A popup can be asked to close while it is still coming up; the manager lets it when it knows the popup.</summary>
     internal void HideIfAskedEarly()
     {

@@ -51,8 +51,7 @@ public sealed class PopupManager : Component, IUserDataOwner
     {
         var popup = _popupsPool.Find(popup => popup.Type == popupType && !popup.IsTaken)
             ?? throw new InvalidOperationException("Popup should be setuped before show");
-        if (onTop || IsPageCovered) popup.Transform.Parent!.SetAsLastSibling();
-
+        BringForward(popup, onTop);
         popup.Hidden += OnPopupHidden;
         popup.Show();
         if (popup.CoversPage) EventSystem.Current.IgnorePresses(HASTY_TAP_SECONDS);
@@ -63,6 +62,12 @@ public sealed class PopupManager : Component, IUserDataOwner
 
     public void ShowPopup(PopupConfiguration configuration, bool onTop = false)
     {
+        if (_openedPopups.Find(popup => popup.TakesOver(configuration)) is { } shown)
+        {
+            BringForward(shown, onTop);
+            return;
+        }
+
         SetupPopup(configuration);
         ShowPopup(configuration.PopupType, onTop);
     }
@@ -135,6 +140,11 @@ public sealed class PopupManager : Component, IUserDataOwner
     protected override void OnCreated() => UnsavedWork.Current.Eased += ShowNextQueued;
 
     protected override void OnDestroyed() => UnsavedWork.Current.Eased -= ShowNextQueued;
+
+    private void BringForward(BasePopup popup, bool onTop)
+    {
+        if (onTop || IsPageCovered) popup.Transform.Parent!.SetAsLastSibling();
+    }
 
     private void ShowNextQueued()
     {

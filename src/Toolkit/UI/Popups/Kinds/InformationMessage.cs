@@ -13,8 +13,19 @@ public sealed class InformationMessage : InformationPopup<InformationMessageConf
     [Expected] private BaseUiAnimationPlayer _animationPlayer = null!;
 
     private Routine? _waiting;
+    private bool _isLeaving;
 
     internal override bool CoversPage => false;
+
+    /// <summary>The next message stands in its place, so that a second tap doesn't lay one over the other.</summary>
+    internal override bool TakesOver(PopupConfiguration configuration)
+    {
+        if (configuration.PopupType != Type || _isLeaving) return false;
+
+        Config?.OnClose?.Invoke(null);
+        Configure(configuration);
+        return true;
+    }
 
     protected override void OnCreated() => _button.OnClick += RunAction;
 
@@ -22,16 +33,28 @@ public sealed class InformationMessage : InformationPopup<InformationMessageConf
     {
         base.OnConfigure(configuration);
         _button.Enabled = configuration.OnClickAction is not null;
-        _animationPlayer.PlayShowAnimation(() => _waiting = RoutineSource.Instance.ExecuteWithRealtimeDelay(_waitBeforeHide, Leave));
+        if (!IsShown) _animationPlayer.PlayShowAnimation(StartTimer);
+        else if (_waiting is not null) StartTimer();
     }
 
     protected override void OnHidden()
     {
         _animationPlayer.CancelCurrentAnimation();
         _waiting?.Stop();
+        (_waiting, _isLeaving) = (null, false);
     }
 
-    private void Leave() => _animationPlayer.PlayHideAnimation(Hide);
+    private void StartTimer()
+    {
+        _waiting?.Stop();
+        _waiting = RoutineSource.Instance.ExecuteWithRealtimeDelay(_waitBeforeHide, Leave);
+    }
+
+    private void Leave()
+    {
+        _isLeaving = true;
+        _animationPlayer.PlayHideAnimation(Hide);
+    }
 
     private void RunAction()
     {
