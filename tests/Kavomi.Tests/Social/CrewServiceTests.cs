@@ -494,6 +494,30 @@ public sealed class CrewServiceTests : IDisposable
     }
 
     [Fact]
+    public void Who_joins_a_crew_and_goes_back_at_once_is_counted_in_the_list()
+    {
+        _profile.CrewProfile = null;
+        _crew.IsPublic = true;
+        var answer = new TaskCompletionSource<Result>();
+        _program.Backend.On(nameof(IRavura.SendJoinRequest), _ => answer.Task)
+            .On(nameof(IRavura.GetCrewsList), _ => Task.FromResult(ArrayResult<CrewShortInfo>.Success([_crew.ToCrewShortInfo()])));
+        _program.Open(new CrewSearchPageArgs());
+        _program.WaitForText("1/20");
+        _program.Tap("Midnight Waffles");
+        _program.WaitForText("Join crew");
+        _program.Tap("Join crew");
+        _program.Pages.MoveBack();
+        _program.WaitForPage(PageId.CrewSearch);
+        _program.WaitForText("Create crew");
+
+        (_profile.CrewProfile, _crew.MembersCount) = (new CrewProfile { Id = 1 }, 2);
+        answer.SetResult(new SuccessResult());
+
+        _program.WaitForText("2/20");
+        Assert.False(_program.Shows("Create crew"));
+    }
+
+    [Fact]
     public void A_change_that_is_made_while_another_is_saved_keeps_it()
     {
         var answer = new TaskCompletionSource<Result<CrewModel>>();

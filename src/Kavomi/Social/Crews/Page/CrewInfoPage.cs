@@ -1,5 +1,6 @@
 using Common.Hyperlinks;
 using Extensions;
+using Modules.Crew;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Crews;
@@ -23,6 +24,7 @@ public sealed class CrewInfoPage : GenericPage<CrewInfoPageArgs>
     [Expected] private ContentStates _states = null!;
 
     [Inject] private ICrewsService _ravura = null!;
+    [Inject] private CrewService _crewService = null!;
     [Inject] private LocalUserDataHolder _userData = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private CrewPageLocalization _texts = null!;
@@ -97,7 +99,10 @@ public sealed class CrewInfoPage : GenericPage<CrewInfoPageArgs>
         var isHere = IsShowing(args) && !Manager.IsChangingPage;
         if (!hasArrived) _snackBarHelper.ShowFailSnackBar(_texts.RequestFailedSnackbarMessage);
         else if (isMember && !isHere)
+        {
             _snackBarHelper.ShowSuccessDarkSnackBar(string.Format(_texts.JoinedSnackbarMessageFormat, RichTextTags.Remove(crew.Name)));
+            _crewService.RefreshCrewData(); // the list of crews, in which he may be by now, counts him too
+        }
         else if (!isMember && isProfileKnown) _snackBarHelper.ShowInformationSnackBar(_texts.JoinRequestSentSnackbarMessage);
         if (!isHere) return;
 

@@ -25,13 +25,18 @@ public sealed class CrewItemView : BaseContextDataView<CrewShortInfo>
     public void Open() => _pageManager.MoveNext(
         ContextData!.Id == _localUser.UserProfile?.CrewProfile?.Id ? new CrewPageArgs() : new CrewInfoPageArgs(ContextData));
 
+    public void ShowMembersCount()
+    {
+        if (ContextData is { } crew) _membersCountText.Text = $"{crew.MembersCount}/{crew.TotalMembersCount}";
+    }
+
     protected override async void OnInitialized()
     {
         var crew = ContextData!;
         _privacyIcon.SetActive(!crew.IsPublic);
         _nameText.Text = crew.Name;
         _descriptionText.ShowIfAny(crew.Description);
-        _membersCountText.Text = $"{crew.MembersCount}/{crew.TotalMembersCount}";
+        ShowMembersCount();
         _scoreText.Text = crew.TrophyScore.ToString();
         _crewPhoto.Initialize(crew);
         _followerMembersView.Initialize(FollowerMembersModel.Of(crew));

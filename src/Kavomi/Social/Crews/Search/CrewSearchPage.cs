@@ -1,5 +1,7 @@
+using Modules.Crew;
 using Navigation.Args;
 using Navigation.Core;
+using Ravura.Models.ClientServer.Crews;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
@@ -14,6 +16,7 @@ public sealed class CrewSearchPage : GenericPage<CrewSearchPageArgs>
 
     [Inject] private LocalUserDataHolder _userData = null!;
     [Inject] private PopupManager _popupManager = null!;
+    [Inject] private CrewService _crewService = null!;
 
     public override PageId Id => PageId.CrewSearch;
 
@@ -29,6 +32,10 @@ public sealed class CrewSearchPage : GenericPage<CrewSearchPageArgs>
 
     protected override void OnInit(PageManager pageManager) => _crewsPanel.QueryChanged += query => OpenPageArgs.SearchQuery = query;
 
+    protected override void OnEnabled() => _crewService.CrewModelUpdated += OnJoined;
+
+    protected override void OnDisabled() => _crewService.CrewModelUpdated -= OnJoined;
+
     protected override async void OnDisplayStart(CrewSearchPageArgs args)
     {
         base.OnDisplayStart(args);
@@ -41,4 +48,7 @@ public sealed class CrewSearchPage : GenericPage<CrewSearchPageArgs>
         _createCrewButton.SetActive(_userData.UserProfile is { CrewProfile: null });
         _createCrewLockIcon.SetActive(!MayCreate);
     }
+
+    /// <summary>The user came back here before the answer to his request.</summary>
+    private void OnJoined(CrewModel crew) => _createCrewButton.SetActive(false);
 }

@@ -1,4 +1,5 @@
 using Modules.Amplitude;
+using Modules.Crew;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Crews;
 using Ravura.Services.Crews;
@@ -30,6 +31,7 @@ public sealed class CrewsPanel : Component
 
     [Inject] private IRavura _ravura = null!;
     [Inject] private AmplitudeManager _amplitudeManager = null!;
+    [Inject] private CrewService _crewService = null!;
 
     public event Action<string>? QueryChanged;
 
@@ -50,7 +52,10 @@ public sealed class CrewsPanel : Component
     {
         _searchPanelView.InputCompleted += Follow;
         _searchPanelView.InputCleared += () => Follow("");
+        _crewService.CrewModelUpdated += OnOwnCrewUpdated;
     }
+
+    protected override void OnDestroyed() => _crewService.CrewModelUpdated -= OnOwnCrewUpdated;
 
     /// <summary>The field can serve other lists while the panel is hidden.</summary>
     private void Follow(string text)
@@ -63,5 +68,14 @@ public sealed class CrewsPanel : Component
         _crewsList.CleanUp();
         _crewsList.Initialize(new CrewsLoader(_ravura, _amplitudeManager, text));
         QueryChanged?.Invoke(text);
+    }
+
+    /// <summary>The user may have joined it since the list came.</summary>
+    private void OnOwnCrewUpdated(CrewModel own)
+    {
+        if (_crewsList.ContextData?.Items.FirstOrDefault(crew => crew.Id == own.Id) is not { } listed) return;
+
+        listed.MembersCount = own.MembersCount;
+        foreach (var row in _crewsList.GetComponentsInChildren<CrewItemView>(true)) row.ShowMembersCount();
     }
 }
