@@ -200,16 +200,19 @@ public sealed class PopupManagerHelper
         Terms.Current.Get("FILE_TOO_SMALL_ADVICE"),
         onClose);
 
-    public void ShowNotEnoughFundsPopup(bool showOnboardingText = false, Action? onClose = null) =>
-        OpenPopup(new NotEnoughFundsPopupConfiguration { IsOnboarding = showOnboardingText, OnClose = _ => onClose?.Invoke() });
+    public void ShowNotEnoughFundsPopup(Money price, bool showOnboardingText = false, Action? onClose = null) => OpenPopup(
+        new NotEnoughFundsPopupConfiguration { Price = price, IsOnboarding = showOnboardingText, OnClose = _ => onClose?.Invoke() });
 
-    public void ShowNotEnoughFundsPopupWithBuyOption(Action? onBuyClicked, Action? onCancelClicked = null) =>
-        OpenPopup(new NotEnoughFundsWithBuyOptionPopupConfiguration { OnBuyClicked = onBuyClicked, OnCancelClicked = onCancelClicked });
+    public void ShowNotEnoughFundsPopupWithBuyOption(Money price, Action? onBuyClicked, Action? onCancelClicked = null) => OpenPopup(
+        new NotEnoughFundsWithBuyOptionPopupConfiguration
+        {
+            Price = price, OnBuyClicked = onBuyClicked, OnCancelClicked = onCancelClicked,
+        });
 
     public void HideShowNotEnoughFundsPopupWithBuyOption() => _popupManager.ClosePopupByType(PopupType.NotEnoughFundsWithBuyOptionPopup);
 
     /// <summary>Says that the user's funds do not suffice, with a button that leads to the store.</summary>
-    public void OfferStoreForMissingFunds() => ShowNotEnoughFundsPopupWithBuyOption(() =>
+    public void OfferStoreForMissingFunds(Money price) => ShowNotEnoughFundsPopupWithBuyOption(price, () =>
     {
         ShowStorePopup(showRewardsButton: false);
         HideShowNotEnoughFundsPopupWithBuyOption();

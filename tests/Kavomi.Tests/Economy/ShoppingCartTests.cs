@@ -9,6 +9,7 @@ using Ravura.Results;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.LevelEditor.Cart;
 using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Popups;
 
 namespace Kavomi.Tests.Economy;
 
@@ -48,6 +49,23 @@ public sealed class ShoppingCartTests : IDisposable
         _bench.Tap("Buy");
         Assert.Equal([(2, false)], _changes);
         Assert.Equal((1, false), (_purchases, _cart.IsShown));
+    }
+
+    [Theory]
+    [InlineData(100, 0, "coins-fill")]
+    [InlineData(10, 5, "diamond-fill")]
+    [InlineData(100, 5, "diamond-fill")]
+    public void Who_cannot_pay_is_shown_what_is_missing(int coins, int gems, string symbol)
+    {
+        var coat = Item(1, "Coat", coins);
+        coat.AssetOffer.AssetOfferHardCurrencyPrice = gems;
+        Open(coat);
+
+        _bench.Tap("Buy");
+        _bench.Step(20);
+
+        var popup = World.Current.Scenes.FindComponent<NotEnoughFundsWithBuyOptionPopup>()!;
+        Assert.Equal(symbol, popup.GetComponentInChildren<Icon>()!.Symbol);
     }
 
     [Fact]

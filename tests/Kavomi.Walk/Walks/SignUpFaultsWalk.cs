@@ -105,7 +105,7 @@ internal sealed class SignUpFaultsWalk : Walk
         _user.WaitFor<UmaEditorPanel>(panel => !panel.IsChangingAvatar); // until then the editor cannot save
         _user.Tap("Not enough funds");
         _user.Tap(Target.Named("Buy").Inside(Target.Of<ShoppingCart>()));
-        _user.WaitFor("You can get more coins once you have signed up.");
+        _user.WaitFor("You can get more once you have signed up.");
         _user.TakePicture("too-expensive");
         _user.Tap("OK");
         _user.Tap<CharacterEditorShoppingItem>();

@@ -153,8 +153,8 @@ public sealed class ShoppingCart : Component
         if (!TryTakeFrame()) return;
 
         if (_userData.UserBalance.Money.Covers(Total)) RequestPurchase();
-        else if (_isOnboarding) _popupManagerHelper.ShowNotEnoughFundsPopup(true);
-        else _popupManagerHelper.OfferStoreForMissingFunds();
+        else if (_isOnboarding) _popupManagerHelper.ShowNotEnoughFundsPopup(Total, showOnboardingText: true);
+        else _popupManagerHelper.OfferStoreForMissingFunds(Total);
     }
 
     private void RequestPurchase()

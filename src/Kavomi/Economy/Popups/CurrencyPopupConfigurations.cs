@@ -1,12 +1,18 @@
 namespace UIManaging.PopupSystem.Configurations;
 
-public sealed class NotEnoughFundsPopupConfiguration() : PopupConfiguration(PopupType.NotEnoughFundsPopup, null, null)
+public abstract class MissingFundsPopupConfiguration(PopupType type) : PopupConfiguration(type, null, null)
+{
+    /// <summary>What the user cannot pay.</summary>
+    public Money Price { get; set; }
+}
+
+public sealed class NotEnoughFundsPopupConfiguration() : MissingFundsPopupConfiguration(PopupType.NotEnoughFundsPopup)
 {
     public bool IsOnboarding { get; set; }
 }
 
 public sealed class NotEnoughFundsWithBuyOptionPopupConfiguration()
-    : PopupConfiguration(PopupType.NotEnoughFundsWithBuyOptionPopup, null, null)
+    : MissingFundsPopupConfiguration(PopupType.NotEnoughFundsWithBuyOptionPopup)
 {
     public Action? OnBuyClicked { get; set; }
     public Action? OnCancelClicked { get; set; }

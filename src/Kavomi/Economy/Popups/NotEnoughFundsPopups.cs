@@ -1,9 +1,25 @@
 using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.PopupSystem.Popups;
 
-public sealed class NotEnoughFundsPopup : BasePopup<NotEnoughFundsPopupConfiguration>
+/// <summary>Shows the currency that is missing. When both are, it is the gems, for which one can get coins.</summary>
+public abstract class MissingFundsPopup<TConfiguration> : BasePopup<TConfiguration> where TConfiguration : MissingFundsPopupConfiguration
+{
+    [Expected] private Icon _currency = null!;
+
+    [Inject] private LocalUserDataHolder _localUser = null!;
+
+    protected override void OnConfigure(TConfiguration configuration)
+    {
+        var lacksGems = !_localUser.UserBalance.Money.Covers(configuration.Price with { Coins = 0 });
+        (_currency.Symbol, var color) = lacksGems ? ("diamond-fill", "sky") : ("coins-fill", "sun");
+        _currency.Color = Look.Current.GetColor(color);
+    }
+}
+
+public sealed class NotEnoughFundsPopup : MissingFundsPopup<NotEnoughFundsPopupConfiguration>
 {
     [Expected] private Label _description = null!;
     [Expected] private Button _okButton = null!;
@@ -12,12 +28,15 @@ public sealed class NotEnoughFundsPopup : BasePopup<NotEnoughFundsPopupConfigura
 
     protected override void OnCreated() => _okButton.OnClick += Hide;
 
-    protected override void OnConfigure(NotEnoughFundsPopupConfiguration configuration) =>
+    protected override void OnConfigure(NotEnoughFundsPopupConfiguration configuration)
+    {
+        base.OnConfigure(configuration);
         _description.Text = configuration.IsOnboarding ? _localization.OnboardingText : _localization.DefaultText;
+    }
 }
 
 /// <summary>Stays open after "buy", until its caller has opened the store.</summary>
-public sealed class NotEnoughFundsWithBuyOptionPopup : BasePopup<NotEnoughFundsWithBuyOptionPopupConfiguration>
+public sealed class NotEnoughFundsWithBuyOptionPopup : MissingFundsPopup<NotEnoughFundsWithBuyOptionPopupConfiguration>
 {
     [Expected] private Button _buyButton = null!;
     [Expected] private Button _cancel = null!;
@@ -27,8 +46,6 @@ public sealed class NotEnoughFundsWithBuyOptionPopup : BasePopup<NotEnoughFundsW
         _buyButton.OnClick += () => Config?.OnBuyClicked?.Invoke();
         _cancel.OnClick += () => Answer(Config?.OnCancelClicked);
     }
-
-    protected override void OnConfigure(NotEnoughFundsWithBuyOptionPopupConfiguration configuration) { }
 }
 
 public sealed class NotEnoughFundsLocalization : LocalizedTexts

@@ -34,9 +34,10 @@ public sealed class BuyCoinsItemView : BaseContextDataView<SoftCurrencyProduct>
     private void Buy()
     {
         var product = ContextData!;
+        var price = new Money(Gems: product.Price);
         Selected?.Invoke(product);
 
-        if (!_localUserDataHolder.UserBalance.Money.Covers(new Money(Gems: product.Price))) _popupManagerHelper.ShowNotEnoughFundsPopup();
+        if (!_localUserDataHolder.UserBalance.Money.Covers(price)) _popupManagerHelper.ShowNotEnoughFundsPopup(price);
         else _popupManagerHelper.ShowConfirmPopup(
             () => _buyButton.Run(() => _iapManager.BuySoftCurrency(product.ReferenceId)), product.Amount, product.PriceText);
     }

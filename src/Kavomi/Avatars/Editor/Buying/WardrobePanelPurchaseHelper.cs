@@ -50,7 +50,7 @@ public sealed class WardrobePanelPurchaseHelper : Component
         if (purchasedAsset is not WardrobeShortInfo { AssetOffer: not null } item) return;
         if (!CanPayFor([item]))
         {
-            _popupManagerHelper.OfferStoreForMissingFunds();
+            _popupManagerHelper.OfferStoreForMissingFunds(item.AssetOffer.Price);
             _wardrobePanel.UpdateLoadingState(null);
             return;
         }
