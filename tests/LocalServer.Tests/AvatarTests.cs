@@ -375,6 +375,35 @@ public sealed class AvatarTests : IDisposable
         Assert.Equal(Names(character.Wardrobes), avatar.Wardrobe.Values.Select(worn => worn.Name).Order(StringComparer.Ordinal));
     }
 
+    [Fact]
+    public void What_was_begun_on_one_character_stays_with_it_when_another_is_dressed_meanwhile()
+    {
+        var (characters, views, editor) = (Get<CharacterManager>(), Get<CharacterViewContainer>(), Get<ICharacterEditor>());
+        var other = Wait(views.GetView(Wait(characters.GetCharacterAsync(1003))!, null)).Avatar!;
+        var avatar = Wait(views.GetView(Wait(characters.GetCharacterAsync(SUNNY))!, null)).Avatar!;
+        var (own, others) = (avatar.Wardrobe.Count, other.Wardrobe.Count);
+        editor.SetTargetAvatar(avatar);
+
+        Edit(() => Leave(() => editor.ChangeWardrobeItem(DRESS)));
+        editor.SetTargetAvatar(avatar);
+        editor.SetAppliedWardrobeItems(Wait(characters.GetCharacterAsync(SUNNY))!.Wardrobes);
+        Edit(() => editor.UndressCharacter());
+        editor.UnloadNotUsedUmaBundles();
+        var isRebuilt = false;
+        avatar.CharacterUpdated += _ => isRebuilt = true;
+        Leave(() => editor.Undo());
+        _app.StepUntil(() => isRebuilt);
+
+        Assert.Equal((own, others), (avatar.Wardrobe.Count, other.Wardrobe.Count));
+        Assert.Empty(Complaints);
+
+        void Leave(Action edit)
+        {
+            edit();
+            editor.SetTargetAvatar(other);
+        }
+    }
+
     public void Dispose()
     {
         _app.Dispose();

@@ -179,8 +179,15 @@ public sealed class UMACharacterEditor(
             return;
         }
 
-        // The user may have left this character meanwhile, and be dressing another.
+        // The user may have left this character meanwhile.
         if (avatar == null || _avatar == null) return;
+
+        // Another is being dressed by now, and would get the item. Whoever waits for the change goes on.
+        if (avatar != _avatar)
+        {
+            NotifyChanged();
+            return;
+        }
 
         switch (clothesCabinet.GetWardrobeItem(wardrobeId))
         {
@@ -246,11 +253,12 @@ public sealed class UMACharacterEditor(
 
     public async void ApplyPreset(PresetItem? newItem, PresetItem? basePreset, Dictionary<string, float> savedDNA)
     {
+        var avatar = Avatar;
         NotifyBegan();
         try
         {
             if ((newItem ?? basePreset) is { } key && await GetPreset(key) is { } preset)
-                await SetPreset(preset, isReset: newItem is null, savedDNA);
+                await SetPreset(avatar, preset, isReset: newItem is null, savedDNA);
         }
         finally
         {
@@ -415,9 +423,8 @@ public sealed class UMACharacterEditor(
         return preset;
     }
 
-    private async Task SetPreset(KavomiDNAPreset preset, bool isReset, Dictionary<string, float> savedDNA)
+    private static async Task SetPreset(Avatar avatar, KavomiDNAPreset preset, bool isReset, Dictionary<string, float> savedDNA)
     {
-        var avatar = Avatar;
         foreach (var entry in preset.GetPresets(avatar.ActiveRace))
         {
             if (!avatar.Dna.TryGetValue(entry.Name, out var setter)) continue;
@@ -434,9 +441,10 @@ public sealed class UMACharacterEditor(
     {
         try
         {
-            await avatarHelper.SetWardrobeList(Avatar, wardrobes);
-            Avatar.Build();
-            avatarHelper.UpdateUnderwearStates(Avatar, wardrobes);
+            var avatar = Avatar;
+            await avatarHelper.SetWardrobeList(avatar, wardrobes);
+            avatar.Build();
+            avatarHelper.UpdateUnderwearStates(avatar, wardrobes);
         }
         catch (Exception exception)
         {
