@@ -1,9 +1,11 @@
+using Extensions;
 using Models;
 using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
 using Ravura.Models.ClientServer.EditorSettings;
 using UIManaging.Pages.LevelEditor;
+using UIManaging.Pages.MusicSelection;
 using UIManaging.PopupSystem;
 using static UIManaging.Pages.LevelEditor.LevelEditorState;
 
@@ -87,6 +89,27 @@ public class EditorStateTests
         Assert.Equal((Wardrobe, Dressing), (_model.EditorState, _model.GetStateUnder("wardrobe")));
         _model.ClosePanel("wardrobe");
         Assert.Equal(Dressing, _model.EditorState);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_begins_with_a_sound_need_not_choose_one_to_have_it_ticked_off(bool isLate)
+    {
+        var ev = new Event();
+        Action? songChanged = null;
+        _levels.OnGet(nameof(ILevelEditor.TargetEvent), () => ev)
+            .OnAdd(nameof(ILevelEditor.AssetLoaded), _ => null)
+            .OnAdd(nameof(ILevelEditor.SongChanged), arguments => songChanged = (Action)arguments[0]!);
+        var sound = new SelectAssetProgressStep(AssetSelectionProgressStepType.Sound, isCompleted: false);
+        var tracker = new TemplateSetupProgressTracker(_model, _levels.Object, new MusicSelectionPageModel(), [sound]);
+        _model.ResetState();
+
+        if (!isLate) ev.SetMusicController(new MusicController { SongId = 13 });
+        tracker.Initialize();
+        if (isLate) songChanged!();
+
+        Assert.True(sound.IsCompleted);
     }
 
     [Fact]

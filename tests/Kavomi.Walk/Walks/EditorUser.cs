@@ -63,6 +63,14 @@ internal sealed class EditorUser(User user)
         WaitUntilReady();
     }
 
+    /// <summary>In the guided steps of a new video they open by themselves.</summary>
+    public void ClosePlaces()
+    {
+        user.WaitForPage(PageId.LevelEditor);
+        user.WaitFor(Cell(_ => true));
+        CloseSheet();
+    }
+
     /// <summary>The live scene plays, and a finger gets to the record button. Guided steps that come before are passed.</summary>
     public void WaitUntilReady()
     {
@@ -166,14 +174,6 @@ internal sealed class EditorUser(User user)
         user.WaitUntil(() => Takes == count && !Levels.IsDeletingEvent, $"{count} takes");
         WaitUntilReady();
         user.Watch(REST_SECONDS);
-    }
-
-    /// <summary>They open by themselves.</summary>
-    private void ClosePlaces()
-    {
-        user.WaitForPage(PageId.LevelEditor);
-        user.WaitFor(Cell(_ => true));
-        CloseSheet();
     }
 
     private void Choose(string button, Target cell, Func<Event, bool> isApplied, string? tab = null)

@@ -222,7 +222,11 @@ internal sealed class MusicWalk : Walk
         _user.Tap(_song.Name);
         _user.Tap("Use this sound");
         _user.Tap("Use");
-        _editor.Begin();
+        _editor.ClosePlaces();
+        _user.WaitFor(Target.Named("StepTick").Inside(Target.Named("StageSound")));
+        _user.Watch(1);
+        _user.TakePictureNow("stage-with-sound");
+        _editor.WaitUntilReady();
         _user.WaitUntil(() => _editor.Event.GetSong()?.Id == SONG_ID, "the saved song in the editor");
     }
 
