@@ -30,10 +30,11 @@ internal sealed class EditFaultsWalk : Walk
         user.Tap(Target.Named("AddClip"));
         recording.WaitUntilReady();
         recording.RecordTake();
+        recording.RecordTake();
         _editor.OpenFromRecording();
-        Expect(_editor.Levels.GetRequiredLevel().Event.Count == 2, "the added clip");
+        Expect(_editor.Levels.GetRequiredLevel().Event.Count == 3, "the added clips");
 
-        SelectUnreadableClip();
+        DeleteUnreadableClip();
         KeepOnlyUnreadableClip();
         WriteAndDeleteEndlessCaption();
         EnlargeCaption();
@@ -45,18 +46,23 @@ internal sealed class EditFaultsWalk : Walk
         FailToSave();
     });
 
-    private void SelectUnreadableClip()
+    private void DeleteUnreadableClip()
     {
         _user.ExpectErrors("Failed to load asset");
-        var shown = _editor.Event.LevelSequence;
-        var other = _editor.Levels.GetRequiredLevel().Event.Single(ev => ev.LevelSequence != shown);
-        var path = other.GetCameraAnimation()!.Files[0].FilePath;
-        File.Move(path, path + "-away");
+        var shown = _editor.Event;
+        var other = _editor.Levels.GetRequiredLevel().Event.First(ev => ev != shown);
+        File.Delete(other.GetCameraAnimation()!.Files[0].FilePath);
         _user.Tap(PostRecordUser.Clip(other.LevelSequence));
         _user.WaitFor("This clip could not be loaded.");
-        File.Move(path + "-away", path);
+        _user.TakePictureNow("unreadable");
         _editor.WaitUntilReady();
-        Expect(_editor.Event.LevelSequence == shown, "the clip from before");
+        Expect(_editor.Event == shown, "the clip from before");
+
+        _user.Tap(Target.Named("DeleteClip").Inside(PostRecordUser.Clip(other.LevelSequence)));
+        _user.Tap("Delete");
+        _user.WaitUntil(() => !_editor.Levels.GetRequiredLevel().Event.Contains(other), "the unreadable clip gone");
+        _editor.WaitUntilReady();
+        Expect(_editor.Event == shown, "still the clip from before");
     }
 
     /// <summary>There is no clip to go back to, so the one that is left can be tried once more.</summary>

@@ -70,6 +70,9 @@ public sealed class EventTimelineItemModel(Event ev)
 
     public bool IsSelected { get; private set; }
 
+    /// <summary>The last time that it was selected, it could not be loaded.</summary>
+    public bool HasFailed { get; set; }
+
     public void SetEvent(Event ev) => Event = ev;
 
     public void SetIsSelected(bool value)

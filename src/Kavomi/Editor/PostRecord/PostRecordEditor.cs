@@ -151,6 +151,7 @@ public sealed class PostRecordEditor : Component
     private void OnEventShown()
     {
         (_shownEvent, _isEventComing) = (_selectedEvent, false);
+        _selectedEvent!.HasFailed = false;
         _loadingOverlay.Hide();
         RefreshThumbnailForEventIfNeeded();
         _cacheControl.TryToClearCache();
@@ -165,7 +166,8 @@ public sealed class PostRecordEditor : Component
     {
         _isEventComing = false;
         if (_shownEvent == _selectedEvent) _shownEvent = null;
-        _selectedEvent!.SetIsSelected(false); // a tap on it loads it again
+        _selectedEvent!.HasFailed = true;
+        _selectedEvent.SetIsSelected(false); // a tap on it loads it again
         ReturnToShownEvent();
         _snackBarHelper.ShowFailSnackBar(_localization.ClipNotLoaded);
     }

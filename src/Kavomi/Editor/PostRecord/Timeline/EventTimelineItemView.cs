@@ -74,11 +74,12 @@ public sealed class EventTimelinePostRecordingItemView : EventTimelineItemView
         _durationText.Text = $"{ContextData.Event.Length.ToSeconds():F1}s";
     }
 
+    /// <summary>One that cannot be loaded does not stay selected, and can be deleted all the same.</summary>
     protected override void OnIsSelectedChanged(EventTimelineItemModel item)
     {
         base.OnIsSelectedChanged(item);
         var isDeletable = _deleteEventFeatureControl.CanDeleteEvent(item.Event) && LevelManager.GetRequiredLevel().Event.Count > 1;
-        _deleteTargetEventButton.SetActive(isDeletable && item.IsSelected);
+        _deleteTargetEventButton.SetActive(isDeletable && (item.IsSelected || item.HasFailed));
     }
 }
 
