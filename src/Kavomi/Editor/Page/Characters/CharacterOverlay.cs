@@ -25,7 +25,14 @@ public sealed class CharacterOverlay : Component
     private ICharacterAsset? _characterAsset;
     private RectTransform _renderViewPort = null!;
 
+    public bool IsFollowing => _characterAsset is not null;
+
     public float Distance { get; private set; }
+
+    /// <summary>From the panel's middle.</summary>
+    public Vector2 Position { get => SceneObject.Rect!.AnchoredPosition; set => SceneObject.Rect!.AnchoredPosition = value; }
+
+    public Vector2 Size => SceneObject.Rect!.Size;
 
     public void Init(ISetLocationAsset setLocationAsset, ICharacterAsset characterAsset, int sequenceNumber, RectTransform renderViewPort)
     {
@@ -34,7 +41,7 @@ public sealed class CharacterOverlay : Component
         characterAsset.Destroyed += OnAssetDestroyed;
         _button.Init(sequenceNumber);
         SceneObject.SetActive(true);
-        OnLateUpdate();
+        Follow();
     }
 
     public void CleanUp()
@@ -45,7 +52,7 @@ public sealed class CharacterOverlay : Component
         SceneObject.SetActive(false);
     }
 
-    protected override void OnLateUpdate()
+    public void Follow()
     {
         if (_setLocationAsset?.Camera is not { IsDestroyed: false } camera) return;
         if (_characterAsset?.HipTransform is not { IsDestroyed: false } hip) return;
@@ -59,17 +66,16 @@ public sealed class CharacterOverlay : Component
 
     private void Place(Vector3 viewportPoint)
     {
-        var rect = SceneObject.Rect!;
         var view = _renderViewPort.GetWorldRect();
         var panel = ((RectTransform)Transform.Parent!).GetWorldRect();
         var fromMiddle = new Vector2(viewportPoint.X - 0.5f, viewportPoint.Y - 0.5f);
         // What stands behind the camera comes out upside down and on the wrong side, and belongs beyond the edge.
         if (viewportPoint.Z < 0) fromMiddle /= -MathF.Max(fromMiddle.Length(), 0.001f);
         var wanted = view.Center + view.Size * fromMiddle - panel.Center;
-        var reach = (panel.Size - rect.Size) / 2;
+        var reach = (panel.Size - Size) / 2;
         var position = Vector2.Clamp(wanted, -reach, reach);
 
-        rect.AnchoredPosition = position;
+        Position = position;
         _arrow.SetActive(position != wanted);
         _arrow.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(-position.X, position.Y));
     }

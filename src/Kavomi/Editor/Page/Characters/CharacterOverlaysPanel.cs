@@ -1,3 +1,4 @@
+using System.Numerics;
 using Extensions;
 using Modules.AssetsManaging;
 using Modules.LevelManaging.Assets;
@@ -11,6 +12,9 @@ public sealed class CharacterOverlaysPanel : BaseContextlessPanel
 {
     private const float SORTING_INTERVAL = 0.5f;
 
+    /// <summary>At the edge, where only one of two can give way, each round halves what is missing.</summary>
+    private const int ROUNDS = 10;
+
     [Expected] private RectTransform _renderViewPort = null!;
     [Expected] private CharacterOverlay _template = null!;
 
@@ -21,6 +25,19 @@ public sealed class CharacterOverlaysPanel : BaseContextlessPanel
     private readonly List<CharacterOverlay> _overlays = [];
 
     private float _sortingTimer;
+
+    /// <summary>Moves buttons of this size sideways until none lies over another. None goes farther from the middle than the reach.</summary>
+    /// <param name="places">From left to right.</param>
+    public static void Spread(Span<Vector2> places, Vector2 size, float reach)
+    {
+        for (var round = 0; round < ROUNDS; round++)
+        {
+            for (var right = 1; right < places.Length; right++)
+            {
+                for (var left = 0; left < right; left++) MoveApart(ref places[left], ref places[right], size, reach);
+            }
+        }
+    }
 
     protected override void OnInitialized()
     {
@@ -63,6 +80,28 @@ public sealed class CharacterOverlaysPanel : BaseContextlessPanel
         _sortingTimer = 0;
         foreach (var (index, overlay) in _overlays.OrderByDescending(overlay => overlay.Distance).Index())
             overlay.Transform.SiblingIndex = index;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        // Who was on the left stays there: neighbours would else change places whenever one sways past the other.
+        CharacterOverlay[] row = [.. _overlays.Where(overlay => overlay.IsFollowing).OrderBy(overlay => overlay.Position.X)];
+        foreach (var overlay in row) overlay.Follow();
+        if (row.Length < 2) return;
+
+        Vector2[] places = [.. row.Select(overlay => overlay.Position)];
+        Spread(places, row[0].Size, (((RectTransform)Transform).Width - row[0].Size.X) / 2);
+        foreach (var (overlay, place) in row.Zip(places)) overlay.Position = place;
+    }
+
+    private static void MoveApart(ref Vector2 left, ref Vector2 right, Vector2 size, float reach)
+    {
+        var offset = right - left;
+        if (Math.Abs(offset.X) >= size.X || Math.Abs(offset.Y) >= size.Y) return;
+
+        var missing = (size.X - offset.X) / 2;
+        left.X = Math.Max(left.X - missing, -reach);
+        right.X = Math.Min(right.X + missing, reach);
     }
 
     private void OnAssetChanged(IAsset asset) => UpdateOverlays();
