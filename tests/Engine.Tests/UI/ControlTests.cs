@@ -81,6 +81,33 @@ public class ControlTests : UITest
     }
 
     [Fact]
+    public void A_row_that_closes_its_sheet_counts_one_tap_until_the_sheet_is_open_again()
+    {
+        var taps = 0;
+        var sheet = Add<Sheet>(Page, 540, 960, 1080, 1920);
+        sheet.Panel = (RectTransform)sheet.Transform;
+        Add<Button>(sheet.Transform, 540, 960, 1000, 1800).OnClick += () =>
+        {
+            taps++;
+            sheet.Close();
+        };
+
+        TapTwice();
+        Assert.Equal(1, taps);
+
+        sheet.Open();
+        Test.Step(30);
+        TapTwice();
+        Assert.Equal(2, taps);
+
+        void TapTwice()
+        {
+            Finger.Tap(new Vector2(540, 960));
+            Finger.Tap(new Vector2(540, 960));
+        }
+    }
+
+    [Fact]
     public void A_slider_follows_the_finger_and_keeps_to_whole_numbers_in_its_range()
     {
         var values = new List<float>();

@@ -3,7 +3,7 @@ using Engine.Tweens;
 namespace Engine.UI;
 
 /// <summary>Something that comes up over a page, which it dims, and goes away again. It rests switched off.</summary>
-public abstract class Overlay : Component
+public abstract class Overlay : Component, IPressInsideHandler
 {
     private Motion? _motion;
 
@@ -41,6 +41,9 @@ public abstract class Overlay : Component
             OnClosed.Invoke();
         });
     }
+
+    /// <summary>A press while it leaves is the second half of a double tap.</summary>
+    public void OnPressInside(PointerData pointer) => pointer.IsClickAllowed &= IsOpen;
 
     /// <summary>Whoever switches the object on by himself finds it in full view.</summary>
     protected override void OnEnabled() => (IsOpen, Shown) = (true, 1f);

@@ -32,8 +32,6 @@ public sealed class ShareWithCrewButton : Component
 
     private void OnShareWithCrewButtonClicked()
     {
-        if (!_sheet.IsOpen) return; // the second half of a double tap, while the sheet slides away
-
         var video = _options.ContextData!.Video;
         if (_localUser.UserProfile?.CrewProfile is null) _snackBarHelper.ShowInformationSnackBar(NoCrewMessage);
         else if (video.Access == VideoAccess.Public) ShareVideoToCrew(video.Id);
