@@ -89,10 +89,7 @@ public sealed class LoginTests : IDisposable
                 address = (string)args[0]!;
                 return Soon<Result>(new SuccessResult());
             });
-        OpenLogin();
-        _program.Tap("E-mail");
-        _program.Rest(0.1f);
-        _program.Enter("sunny@mail.com");
+        LogInByEmail();
 
         _program.Select<LoginPopup>();
         _program.Type("m");
@@ -181,9 +178,7 @@ public sealed class LoginTests : IDisposable
     {
         var answer = new TaskCompletionSource<LoginResult>();
         _program.Backend.On(nameof(IRavura.LogInAsync), _ => answer.Task);
-        OpenLogin();
-        _program.Enter("sunny");
-        _program.Enter("some password");
+        LogInByName();
 
         World.Current.Scenes.FindComponent<LoginPopup>()!.Close();
         _program.Rest(0.5f);
@@ -198,9 +193,7 @@ public sealed class LoginTests : IDisposable
     {
         var validation = new TaskCompletionSource<CredentialValidationResult>();
         _program.Backend.On(nameof(IRavura.ValidateLoginCredentials), _ => validation.Task);
-        OpenLogin();
-        _program.Enter("sunny");
-        _program.Enter("some password");
+        LogInByName();
         _program.Get<PopupManager>().CloseAllPopups();
         _program.Rest(0.5f);
 
@@ -218,16 +211,11 @@ public sealed class LoginTests : IDisposable
         _program.Backend
             .On(nameof(IRavura.ValidateLoginCredentials), args => ((ValidationModel)args[0]!).Email is null ? Soon(valid) : check.Task)
             .On(nameof(IRavura.LogInAsync), _ => new TaskCompletionSource<LoginResult>().Task);
-        OpenLogin();
-        _program.Tap("E-mail");
-        _program.Rest(0.1f);
-        _program.Enter("sunny@mail.com");
+        LogInByEmail();
         World.Current.Scenes.FindComponent<LoginPopup>()!.Close();
         _program.Rest(1);
 
-        OpenLogin();
-        _program.Enter("sunny");
-        _program.Enter("some password");
+        LogInByName();
         _program.WaitUntil(() => _program.Backend.Calls.Contains(nameof(IRavura.LogInAsync)));
         check.SetResult(valid);
         _program.Rest(0.1f);
@@ -260,9 +248,7 @@ public sealed class LoginTests : IDisposable
             .On(nameof(IRavura.LogInAsync), _ => Soon(new LoginResult()))
             .On(nameof(IRavura.GetCurrentUserInfo), _ => Soon(new ProfileResult<MyProfile>("no answer")))
             .On(nameof(IRavura.GetMyProfile), _ => Soon(new ProfileResult<Profile>("no answer")));
-        OpenLogin();
-        _program.Enter("sunny");
-        _program.Enter("some password");
+        LogInByName();
         _program.WaitForText("We can't reach Kavomi right now. Try again in a moment.");
 
         _program.Rest(0.1f);
@@ -311,10 +297,7 @@ public sealed class LoginTests : IDisposable
     {
         _program.Backend.On(nameof(IRavura.ValidateLoginCredentials),
             _ => Soon(isLineLost ? new CredentialValidationResult("no answer") : new CredentialValidationResult(new ValidationResponse())));
-        OpenLogin();
-        _program.Tap("E-mail");
-        _program.Rest(0.1f);
-        _program.Enter("sunny@mail.com");
+        LogInByEmail();
         _program.WaitForText(message);
 
         _program.Tap(message);
@@ -382,12 +365,24 @@ public sealed class LoginTests : IDisposable
         _program.Rest(0.5f);
     }
 
-    private void OpenCodePage()
+    private void LogInByName()
+    {
+        OpenLogin();
+        _program.Enter("sunny");
+        _program.Enter("some password");
+    }
+
+    private void LogInByEmail()
     {
         OpenLogin();
         _program.Tap("E-mail");
         _program.Rest(0.1f);
         _program.Enter("sunny@mail.com");
+    }
+
+    private void OpenCodePage()
+    {
+        LogInByEmail();
         _program.WaitForPage(PageId.VerificationPage);
         _program.Rest(0.1f);
     }
