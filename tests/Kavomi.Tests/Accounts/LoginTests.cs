@@ -226,6 +226,23 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void A_code_from_before_the_popup_was_closed_is_not_asked_for_in_the_login_that_came_next()
+    {
+        var sending = new TaskCompletionSource<Result>();
+        _program.Backend.On(nameof(IRavura.RequestEmailVerificationCode), _ => sending.Task);
+        LogInByEmail();
+        _program.WaitUntil(() => _program.Backend.Calls.Contains(nameof(IRavura.RequestEmailVerificationCode)));
+        World.Current.Scenes.FindComponent<LoginPopup>()!.Close();
+        _program.Rest(1);
+
+        OpenLogin();
+        sending.SetResult(new SuccessResult());
+        _program.Rest(1);
+
+        Assert.True(_program.Shows("Welcome back"));
+    }
+
+    [Fact]
     public async Task What_the_start_has_asked_for_is_not_asked_for_again()
     {
         _program.Backend

@@ -27,9 +27,11 @@ public sealed class SignInVerificationCodeState(
 
     public override async void Run()
     {
+        var isLoginClosed = false; // another one may be open by the end
+        popupManager.PopupHidden += OnPopupHidden;
         await fetcher.FetchLocalization();
         await signInService.RequestVerificationCode();
-        var isLoginClosed = !popupManager.IsPopupOpen(PopupType.Login);
+        popupManager.PopupHidden -= OnPopupHidden;
         if (isLoginClosed) return;
 
         _args = new VerificationCodeArgs
@@ -41,6 +43,8 @@ public sealed class SignInVerificationCodeState(
             OnValueChanged = signInService.SetVerificationCode,
         };
         pageManager.MoveNext(_args);
+
+        void OnPopupHidden(PopupType type) => isLoginClosed |= type == PopupType.Login;
     }
 
     private async void OnMoveNextRequested()
