@@ -3,6 +3,7 @@ using Modules.CharacterManagement;
 using Modules.SignUp;
 using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.Onboarding;
+using Navigation.Args;
 using Ravura.Authorization;
 using Ravura.Authorization.Models;
 using Ravura.ClientServer.StartPack;
@@ -81,6 +82,31 @@ public sealed class SignUpServiceTests : IDisposable
         _program.WaitUntil(() => run.IsCompleted);
 
         Assert.Equal((isNew, isNew ? null : 7L), (context.IsNewCharacter, context.Character?.Id));
+    }
+
+    [Fact]
+    public void Who_resumes_while_his_saved_character_does_not_load_is_told_and_makes_no_second_one()
+    {
+        _program.LoadCatalogue(new MetadataStartPack());
+        _program.Backend
+            .OnGet(nameof(IRavura.IsLoggedIn), () => true)
+            .On(nameof(IRavura.SaveSignUpToken), _ => null)
+            .On(nameof(IRavura.DeleteTempFiles), _ => null)
+            .On(nameof(IRavura.HasCached), _ => false)
+            .On(nameof(IRavura.GetUserStartupAssetsDataAsync), _ => Task.FromResult(StartPackResult<DefaultUserAssets>.Success(
+                new DefaultUserAssets { UserCharacters = [new CharacterInfo { Id = 7 }] })))
+            .On(nameof(IRavura.GetCurrentSeason), _ => Task.FromResult(Result<CurrentSeason>.Success(new CurrentSeason())))
+            .On(nameof(IRavura.FetchStartPackAssets), _ => Task.CompletedTask)
+            .On(nameof(IRavura.GetCharacter), _ => Task.FromResult(Result<CharacterFullInfo>.Error("no answer")));
+        _program.Get<IDataFetcher>().ResetData();
+        _program.Get<OnboardingProgress>().Save(
+            new OnboardingContext { CurrentState = ScenarioState.OnboardingCharacterEditor, IsNewCharacter = true });
+
+        _program.Get<IScenarioManager>().ExecuteOnboarding();
+
+        _program.WaitForText("We can't reach Kavomi right now. Try again in a moment.");
+        _program.WaitForPage(PageId.OnBoardingPage);
+        Assert.True(_program.Get<OnboardingProgress>().Load()!.IsNewCharacter);
     }
 
     [Fact]

@@ -50,8 +50,7 @@ public sealed class OnboardingLoadingState(
             return;
         }
 
-        snackBarHelper.ShowFailSnackBar(texts.ConnectionFailed);
-        await GiveUp.Run();
+        await TellAndGiveUp();
     }
 
     /// <summary>The page is covered meanwhile: another tap there would begin a login.</summary>
@@ -61,7 +60,22 @@ public sealed class OnboardingLoadingState(
     private async void OnDataFetched()
     {
         await dataFetcher.FetchLocalization();
-        await MoveNext.Run();
+        try
+        {
+            await MoveNext.Run();
+        }
+        catch (IOException exception)
+        {
+            Log.Warning(exception.Message);
+            await TellAndGiveUp();
+        }
+    }
+
+    /// <summary>Another tap on "Sign up" goes on from here.</summary>
+    private Task TellAndGiveUp()
+    {
+        snackBarHelper.ShowFailSnackBar(texts.ConnectionFailed);
+        return GiveUp.Run();
     }
 }
 
@@ -97,8 +111,11 @@ public sealed class StartCharacterCreationTransition(IMetadataProvider metadataP
     private async Task FindSavedCharacter()
     {
         var saved = characterManager.UserCharacters?.FirstOrDefault(character => !Context.FormerCharacters.Contains(character.Id));
-        if (saved is not null && await characterManager.GetCharacterAsync(saved.Id) is { } character)
-            (Context.Character, Context.IsNewCharacter) = (character, false);
+        if (saved is null) return;
+
+        Context.Character = await characterManager.GetCharacterAsync(saved.Id)
+            ?? throw new IOException("The character that was saved could not be loaded.");
+        Context.IsNewCharacter = false;
     }
 }
 
