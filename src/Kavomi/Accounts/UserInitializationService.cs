@@ -27,6 +27,8 @@ public sealed class UserInitializationService(
         if (ravura.Profile is not { } profile || localUser.GroupId != profile.GroupId)
             throw new IOException("The signed-in user's profile could not be loaded.");
 
+        // Whoever gets here has signed up, also when the program ended before the server took note.
+        if (!localUser.IsOnboardingCompleted) localUser.CompleteOnboarding();
         try
         {
             await Announce(profile);

@@ -9,6 +9,7 @@ using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Common.InputFields;
 using UIManaging.Pages.AccountVerification;
+using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.OnBoardingPage;
 using UIManaging.PopupSystem;
@@ -256,6 +257,24 @@ public sealed class LoginTests : IDisposable
         var isLoaded = await user.DownloadProfile(refreshUserInfo: true);
 
         Assert.Equal((true, 1), (isLoaded, _program.Backend.Calls.Count(call => call == nameof(IRavura.GetMyProfile))));
+    }
+
+    [Fact]
+    public async Task A_sign_up_of_which_the_server_took_no_note_is_told_at_the_next_login_and_keeps_nobody_waiting()
+    {
+        _program.Backend
+            .OnGet(nameof(IRavura.Profile), () => new UserProfile())
+            .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(new ProfileResult<MyProfile>(new MyProfile())))
+            .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>(new Profile())))
+            .On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Task.FromResult(Result<PurchasedAssetsData>.Error("")))
+            .On(nameof(IRavura.CompleteOnboarding), _ => new TaskCompletionSource<Result>().Task);
+        var user = _program.Get<LocalUserDataHolder>();
+
+        await _program.Get<UserAccountManager>().OnLoggedIn();
+        await user.RefreshUserInfoAsync();
+
+        Assert.True(user.IsOnboardingCompleted);
+        Assert.Single(_program.Backend.Calls, nameof(IRavura.CompleteOnboarding));
     }
 
     [Fact]

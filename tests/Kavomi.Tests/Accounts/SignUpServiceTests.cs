@@ -197,11 +197,10 @@ public sealed class SignUpServiceTests : IDisposable
         _program.Backend
             .On(nameof(IRavura.UpdateUserInfo), _ => Task.FromResult<Result>(new SuccessResult()))
             .On(nameof(IRavura.SaveToken), _ => null)
-            .On(nameof(IRavura.GetCurrentSeason), _ => Task.FromResult(Result<CurrentSeason>.Error("")))
-            .On(nameof(IRavura.CompleteOnboarding), _ => Task.FromResult<Result>(new SuccessResult()));
+            .On(nameof(IRavura.GetCurrentSeason), _ => Task.FromResult(Result<CurrentSeason>.Error("")));
 
         await _program.Get<FinishOnboardingTransition>().Run();
 
-        Assert.Contains(nameof(IRavura.CompleteOnboarding), _program.Backend.Calls);
+        Assert.Contains(nameof(IRavura.SaveToken), _program.Backend.Calls);
     }
 }

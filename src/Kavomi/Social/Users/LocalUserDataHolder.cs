@@ -216,6 +216,14 @@ public sealed class LocalUserDataHolder : IUserDataOwner
 
     public async void SetUserGenderId(long id) => await _ravura.UpdateUserGender(id);
 
+    /// <summary>Nobody has to wait until the server takes note.</summary>
+    public async void CompleteOnboarding()
+    {
+        IsOnboardingCompleted = true;
+        var result = await Persistently.Ask(_ravura.CompleteOnboarding);
+        if (result.IsError) Log.Error("Failed to mark onboarding as completed, reason: " + result.ErrorMessage);
+    }
+
     /// <summary>Tells the server the country of this device.</summary>
     public async void UpdateCountryInfo()
     {
@@ -251,7 +259,7 @@ public sealed class LocalUserDataHolder : IUserDataOwner
     {
         Take(new MyProfile());
         (UserProfile, FeatureSettings, PurchasedAssets) = (null, null, new PurchasedAssetsData());
-        (BirthDate, IsNewUser, _readAtStart) = (default, false, null);
+        (BirthDate, IsNewUser, IsOnboardingCompleted, _readAtStart) = (default, false, false, null);
     }
 
     /// <summary>The same requests once more would only hold up the first page.</summary>
@@ -299,7 +307,7 @@ public sealed class LocalUserDataHolder : IUserDataOwner
         if (_balance.AsOf > _info.AsOf) (UserBalance, IsBalanceKnown) = (answer.Model, true);
     }
 
-    /// <summary>A new user has told his birth date before the server knows it.</summary>
+    /// <summary>A new user has told his birth date, and completed the onboarding, before the server knows it.</summary>
     private void Take(MyProfile userInfo)
     {
         BirthDate = userInfo.BirthDate ?? BirthDate;
@@ -315,7 +323,7 @@ public sealed class LocalUserDataHolder : IUserDataOwner
         BioLinks = userInfo.BioLinks ?? [];
         DetectedLocationCountry = userInfo.DetectedLocationCountry;
         MusicEnabled = userInfo.MusicEnabled;
-        IsOnboardingCompleted = userInfo.IsOnboardingCompleted;
+        IsOnboardingCompleted |= userInfo.IsOnboardingCompleted;
         InitialAccountBalance = userInfo.InitialAccountBalance;
         UsernameUpdateAvailableOn = userInfo.UsernameUpdateAvailableOn;
         HasSetupCredentials = userInfo.HasUpdatedCredentials;

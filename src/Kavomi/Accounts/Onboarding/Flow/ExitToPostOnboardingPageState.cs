@@ -9,7 +9,7 @@ namespace Modules.UserScenarios.Implementation.Onboarding;
 
 /// <summary>Fetches all that the signed-in user needs to go on.</summary>
 public sealed class ExitToPostOnboardingPageState(
-    PageManager pageManager, UserAccountManager userAccountManager, IRavura ravura, IDataFetcher fetcher, VideoManager videoManager)
+    PageManager pageManager, UserAccountManager userAccountManager, IDataFetcher fetcher, VideoManager videoManager)
     : ExitStateBase, IResolvable
 {
     private bool _isUserSetUp;
@@ -24,7 +24,6 @@ public sealed class ExitToPostOnboardingPageState(
 
     private async void OnLoadingFinished()
     {
-        await ravura.MarkOnboardingAsCompleted();
         await fetcher.FetchLocalization();
         if (!_isUserSetUp) await SetUpUser();
         pageManager.MoveNext(new GeneralFeedArgs(videoManager), savePrevPageToHistory: false);

@@ -76,7 +76,6 @@ public sealed class FinishOnboardingTransition(
         ravura.SaveToken();
         amplitudeManager.LogEvent("user_registered");
         await FetchSeason();
-        await ravura.MarkOnboardingAsCompleted();
     }
 
     /// <summary>The user is registered, and must get on without it; the home page asks for it again.</summary>

@@ -3,6 +3,7 @@ using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Core;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.OnBoardingPage;
 
 namespace Modules.UserScenarios.Implementation.Onboarding;
@@ -50,13 +51,13 @@ public sealed class GoToContactsStateTransition(IDataFetcher dataFetcher) : Tran
 }
 
 /// <summary>Ends where new users make their first video.</summary>
-public sealed class ExitToCreationPostPage(PageManager pageManager, IRavura ravura) : ExitStateBase, IResolvable
+public sealed class ExitToCreationPostPage(PageManager pageManager, LocalUserDataHolder localUser) : ExitStateBase, IResolvable
 {
     public override ScenarioState Type => ScenarioState.OnboardingExitToCreationPost;
 
-    public override async void Run()
+    public override void Run()
     {
-        await ravura.MarkOnboardingAsCompleted();
+        localUser.CompleteOnboarding();
         pageManager.MoveNext(new CreatePostPageArgs());
     }
 }

@@ -21,13 +21,3 @@ public sealed class OnboardingProgress(IRavura ravura, TempFileManager files)
 
     public void Remove() => files.RemoveTempFile(FilePath);
 }
-
-internal static class OnboardingCompletion
-{
-    /// <summary>The user gets on also when the server does not take note.</summary>
-    public static async Task MarkOnboardingAsCompleted(this IRavura ravura)
-    {
-        var result = await ravura.CompleteOnboarding();
-        if (result.IsError) Log.Error("Failed to mark onboarding as completed, reason: " + result.ErrorMessage);
-    }
-}
