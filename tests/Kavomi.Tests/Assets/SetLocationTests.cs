@@ -164,6 +164,17 @@ public sealed class SetLocationTests : IDisposable
     }
 
     [Fact]
+    public void A_film_waits_for_its_place_while_the_line_is_down()
+    {
+        var requests = 0;
+        _program.Backend.On(nameof(IRavura.GetAssetAsync), arguments =>
+            requests++ == 0 ? Task.FromResult(new GetAssetResult("no connection") { IsLineDown = true }) : Serve(arguments));
+        _assets.WaitsForLine = true;
+
+        Assert.True(Load<ISetLocationAsset>(Place(ROOFTOP)).IsActive);
+    }
+
+    [Fact]
     public void Nothing_blurs_the_background_when_one_message_room_follows_another()
     {
         const string NAME = "CameraDepthOfFieldVolume";

@@ -32,7 +32,8 @@ public sealed class SetLocationLoader(
         if (await uncompressedBundles.GetUncompressedBundleIfExists(bundle, cancellationToken) is { } stored) return (stored, null);
         if (bundle.GetCompatibleBundle() is not { } file) return (null, "There is no bundle for this platform");
 
-        var result = await Ravura.GetAssetAsync(bundle, file, true, cancellationToken);
+        var result = await AskForFile(
+            () => Ravura.GetAssetAsync(bundle, file, true, cancellationToken), answer => answer.IsLineDown, cancellationToken);
         return (result.Object, result.ErrorMessage);
     }
 
