@@ -10,6 +10,7 @@ using Ravura.Services.UserProfile;
 using TipsManagment;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.SeasonPage;
+using UIManaging.Pages.Tasks.TaskRewardFlow;
 
 namespace Kavomi.Tests.Economy;
 
@@ -175,6 +176,45 @@ public class SeasonTests
             program.Tap("Unlock");
             program.Rest(0.5f);
             program.Tap("Yes, unlock");
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_claim_that_is_answered_after_the_last_coins_have_landed_adds_to_them(bool isSentWhileTheyFly)
+    {
+        var (coins, isConnected, reading) = (100, true, new TaskCompletionSource());
+        reading.SetResult();
+        var season = new CurrentSeason { EndDate = DateTime.UtcNow.AddDays(1) };
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetCurrentSeason), _ => Task.FromResult(Result<CurrentSeason>.Success(season)))
+            .On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Task.FromResult(Result<PurchasedAssetsData>.Error("")))
+            .On(nameof(IRavura.GetCurrentUserInfo), _ => ReadUser()));
+        Preferences.Current.Set(Constants.Onboarding.SEEN_SEASON_POPUP_IDENTIFIER, season.Id.ToString());
+        program.Open(new SeasonPageArgs(SeasonPageArgs.Tab.Rewards));
+        var rewards = program.Pages.CurrentPage!.GetComponentsInChildren<RewardFlowManager>(true).Single();
+
+        rewards.HoldWallet();
+        (coins, reading) = (150, new TaskCompletionSource());
+        rewards.StartAnimation(0, 50, 0);
+        if (isSentWhileTheyFly) rewards.HoldWallet();
+        program.WaitUntil(() => !rewards.IsRunning);
+        if (!isSentWhileTheyFly) rewards.HoldWallet();
+        reading.SetResult();
+        program.Rest(0.5f);
+        isConnected = false;
+        rewards.StartAnimation(0, 20, 0);
+        program.WaitUntil(() => !rewards.IsRunning);
+        program.Rest(0.5f);
+
+        Assert.Equal(170, program.Get<LocalUserDataHolder>().UserBalance.SoftCurrencyAmount);
+
+        async Task<ProfileResult<MyProfile>> ReadUser()
+        {
+            await reading.Task;
+            var user = new MyProfile { UserBalance = new UserBalance { SoftCurrencyAmount = coins }, LevelingProgress = new UserCard() };
+            return isConnected ? new ProfileResult<MyProfile>(user) : new ProfileResult<MyProfile>("no connection");
         }
     }
 

@@ -40,6 +40,7 @@ public sealed class RewardFlowManager : Component
     private int _currentXp;
     private int _newLevel;
     private bool _isBarRunning;
+    private bool _isReadingBalance;
 
     public enum FlowState
     {
@@ -63,10 +64,13 @@ public sealed class RewardFlowManager : Component
     public void Initialize(UserBalance balance, XpInfo? xpInfo) =>
         Initialize(balance.SoftCurrencyAmount, balance.HardCurrencyAmount, xpInfo?.CurrentLevel?.Level ?? 0, xpInfo?.Xp ?? 0);
 
-    /// <summary>Sets where the next flow begins, and holds the wallet there. A running flow keeps its own beginning.</summary>
+    /// <summary>
+    /// Sets where the next flow begins, and holds the wallet there. A running flow keeps its own beginning, and a claim that is sent
+    /// meanwhile goes on from its end.
+    /// </summary>
     public void Initialize(int softCurrencyBeforeReward, int hardCurrencyBeforeReward, int levelBeforeReward, int xpBeforeReward)
     {
-        if (IsRunning) return;
+        if (IsRunning || _isReadingBalance) return;
 
         _moneyBefore = new Money(softCurrencyBeforeReward, hardCurrencyBeforeReward);
         (_currentLevel, _newLevel, _currentXp) = (levelBeforeReward, levelBeforeReward, xpBeforeReward);
@@ -180,7 +184,6 @@ public sealed class RewardFlowManager : Component
     private async void Finish()
     {
         var result = new RewardFlowResult(_currentLevel, _newLevel);
-        _currentLevel = _newLevel;
         Stop();
 
         await TakeOverRewards();
@@ -201,8 +204,12 @@ public sealed class RewardFlowManager : Component
     /// <summary>The server has paid. Should it not answer now, the user's balance goes on from where the wallet has counted to.</summary>
     private async Task TakeOverRewards()
     {
-        var counted = _moneyBefore + _reward;
-        if (await _localUser.RefreshUserInfoAsync()) return;
+        var counted = _moneyBefore += _reward;
+        (_currentLevel, _currentXp) = (_newLevel, _currentXp + _xpReward);
+        _isReadingBalance = true;
+        var isRead = await _localUser.RefreshUserInfoAsync();
+        _isReadingBalance = false;
+        if (isRead) return;
 
         var missing = counted - _localUser.UserBalance.Money;
         _localUser.AddSoftCurrency(missing.Coins);
