@@ -26,8 +26,8 @@ public sealed partial class UseTemplateButton : ScenarioButton
 
     /// <param name="templateId">The template to begin from.</param>
     /// <param name="callback">For a flow that runs already; it replaces all that the button would do.</param>
-    public void Setup(long templateId, Action? callback) =>
-        Setup(_feedLocalization.UseTemplateButton, callback ?? (() => ApplyTemplate(templateId)));
+    public void Setup(long templateId, Func<Task>? callback) =>
+        Setup(_feedLocalization.UseTemplateButton, callback is null ? () => ApplyTemplate(templateId) : () => Run(callback));
 
     public void Setup(HashtagInfo hashtagInfo) => Setup(_feedLocalization.JoinHashtagButton, () => _universeManager.SelectUniverse(universe =>
     {

@@ -19,8 +19,8 @@ public abstract class BaseVideoTemplatePageArgs : PageArgs
     /// <summary>Replaces the page's own way back.</summary>
     public Action? OnBackButtonRequested { get; set; }
 
-    /// <summary>Replaces the page's own start of a creation flow.</summary>
-    public Action? OnJoinTemplateRequested { get; set; }
+    /// <summary>Replaces the page's own start of a creation flow. Until it has ended, further taps don't count.</summary>
+    public Func<Task>? OnJoinTemplateRequested { get; set; }
 }
 
 public sealed class VideosBasedOnTemplatePageArgs : BaseVideoTemplatePageArgs

@@ -47,8 +47,25 @@ public sealed class TemplateGridState(
             TemplateName = template.Title,
             UsageCount = template.UsageCount,
             OnBackButtonRequested = () => Follow(MoveBack),
-            OnJoinTemplateRequested = () => Follow(MoveNext),
+            OnJoinTemplateRequested = Join,
         });
+    }
+
+    private async Task Join()
+    {
+        try
+        {
+            await MoveNext!.Run();
+        }
+        catch (OperationCanceledException exception)
+        {
+            Log.Info(exception.Message);
+        }
+        catch (Exception exception)
+        {
+            Log.Error(exception.Message);
+            snackBars.ShowFailSnackBar(texts.StartFailed);
+        }
     }
 
     private void StopReading(PopupType popup)

@@ -4,6 +4,7 @@ using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
+using Navigation.Core;
 using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
@@ -63,7 +64,7 @@ public sealed class CharacterSelectionToPostRecordEditorTaskTransition()
 
 /// <summary>A template for several characters leads through the character selection.</summary>
 public sealed class TemplateGridToLevelEditorTransition(
-    ITemplateProvider templates, CharacterManager characterManager, FeedLocalization texts)
+    ITemplateProvider templates, CharacterManager characterManager, PageManager pageManager, FeedLocalization texts)
     : TransitionBase<ILevelCreationScenarioContext>, IResolvable
 {
     public override ScenarioState To =>
@@ -72,18 +73,23 @@ public sealed class TemplateGridToLevelEditorTransition(
     protected override async Task UpdateContext()
     {
         var selection = Context.CharacterSelection;
-        var roles = (await templates.GetRequiredTemplateEvent(Context.InitialTemplateId!.Value)).GetUniqueCharacterIds();
-        selection.CharacterToReplaceIds = roles;
+        var template = await templates.GetTemplateEvent(Context.InitialTemplateId!.Value, isAwaited: true)
+            ?? throw new OperationCanceledException("The user has been told why there is no template.");
+        var roles = selection.CharacterToReplaceIds = template.GetUniqueCharacterIds();
         Context.LevelEditor.ShowLoadingPagePopup = true;
         if (roles.Length > 1)
         {
             selection.Header = texts.TemplateSelectCharactersTitle;
             selection.HeaderDescription = "";
             selection.ReasonText = string.Format(texts.TemplateSelectCharactersReasonFormat, roles.Length);
-            return;
+        }
+        else
+        {
+            Context.CastInTemplate(roles[0], await characterManager.GetRequiredSelectedCharacter());
         }
 
-        Context.CastInTemplate(roles[0], await characterManager.GetRequiredSelectedCharacter());
+        if (!pageManager.IsCurrentPage(PageId.VideosBasedOnTemplatePage))
+            throw new OperationCanceledException("The user has gone elsewhere meanwhile.");
     }
 }
 

@@ -13,11 +13,14 @@ using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.ClientServer.EditorSettings;
+using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.ClientServer.Tasks;
+using Ravura.Models.ClientServer.Template;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 using Ravura.VideoServer;
+using UIManaging.Common;
 using UIManaging.Pages.OnBoardingPage;
 using UIManaging.PopupSystem;
 using TaskPage = Ravura.Models.ClientServer.Tasks.Page;
@@ -164,6 +167,34 @@ public sealed class LevelFlowTests : IDisposable
 
         Assert.Null(context.LevelData);
         Assert.Equal(5, context.LevelEditor.TemplateId);
+    }
+
+    [Fact]
+    public void Who_uses_a_suggested_template_need_not_tap_twice_and_hears_when_it_does_not_come()
+    {
+        var answer = new TaskCompletionSource<Result<LevelFullData>>();
+        _program.Backend
+            .On(nameof(IRavura.GetEventTemplate), _ => Task.FromResult(Result<TemplateInfo>.Success(new TemplateInfo { Id = 5 })))
+            .On(nameof(IRavura.GetEventForEventTemplate), _ => answer.Task)
+            .On(nameof(IRavura.GetTemplateVideoUrl), _ => "")
+            .On(nameof(IRavura.GetVideoForTemplate), _ => Task.FromResult(new EntitiesResult<Video>("")));
+        var grid = Setups.GetStatesSetup(LevelCreationSetup.TemplateActionSetup).States.OfType<TemplateGridState>().Single();
+        var context = Create(c => c.InitialTemplateId = 5);
+        grid.SetContext(context);
+        ((IContextDependant<ILevelCreationScenarioContext>)grid.MoveNext!).SetContext(context);
+        _program.WaitForPage(PageId.OnBoardingPage);
+        grid.Run();
+        _program.WaitForPage(PageId.VideosBasedOnTemplatePage);
+        _program.Rest(0.5f);
+
+        _program.Tap<UseTemplateButton>();
+        _program.Rest(0.5f);
+        _program.Tap<UseTemplateButton>();
+        _program.Rest(0.5f);
+        Assert.Single(_program.Backend.Calls, nameof(IRavura.GetEventForEventTemplate));
+
+        answer.SetResult(Result<LevelFullData>.Error("Status:504", 504));
+        _program.WaitForText("That didn't work. Check your connection, then try again.");
     }
 
     private static IEnumerable<LevelCreationScenarioContext> GetSituations(IScenarioState[] states)
