@@ -110,6 +110,9 @@ public sealed class CrewPageExitState(PageManager pageManager) : ExitStateBase, 
 public abstract class ChatPageExitStateBase<TContext>(PageManager pageManager, IRavura ravura)
     : ExitStateBase<TContext>, IResolvable
 {
+    /// <summary>The user waits, and the inbox leads to the chat, too.</summary>
+    private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(3);
+
     public override ScenarioState Type => ScenarioState.ChatPageExit;
 
     protected abstract ChatInfo? ChatRequestedToOpenOnFinish { get; }
@@ -124,15 +127,16 @@ public abstract class ChatPageExitStateBase<TContext>(PageManager pageManager, I
 
     private async Task<ChatInfo?> FindChosenChat()
     {
+        using var patience = new CancellationTokenSource(PATIENCE);
         var result = MessagePublishInfo?.ShareDestination switch
         {
-            { Chats: [var chat, ..] } => await ravura.GetChatById(chat.Id),
-            { Users: [var user, ..] } => await ravura.GetDirectMessageChatByGroupId(user.MainGroupId),
+            { Chats: [var chat, ..] } => await ravura.GetChatById(chat.Id, patience.Token),
+            { Users: [var user, ..] } => await ravura.GetDirectMessageChatByGroupId(user.MainGroupId, patience.Token),
             _ => null,
         };
         if (result is { IsSuccess: true }) return result.Model;
 
-        Log.Error(result?.ErrorMessage ?? "Failed to open chat, because context is missed");
+        if (result is null or { IsError: true }) Log.Error(result?.ErrorMessage ?? "Failed to open chat, because context is missed");
         return null;
     }
 }

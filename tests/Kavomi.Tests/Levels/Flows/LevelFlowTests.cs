@@ -1,8 +1,10 @@
 using System.Net;
 using Common;
+using Extensions;
 using Models;
 using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Common;
+using Modules.UserScenarios.Implementation.Common;
 using Modules.UserScenarios.Implementation.LevelCreation;
 using Modules.UserScenarios.Implementation.LevelCreation.NavigationSetups;
 using Modules.UserScenarios.Implementation.LevelCreation.Scenarios;
@@ -167,6 +169,28 @@ public sealed class LevelFlowTests : IDisposable
 
         Assert.Null(context.LevelData);
         Assert.Equal(5, context.LevelEditor.TemplateId);
+    }
+
+    [Fact]
+    public void Who_has_sent_a_video_message_is_not_kept_waiting_for_its_chat()
+    {
+        _program.Backend
+            .On(nameof(IRavura.GetImageFromCache), _ => Result<Texture>.Error(""))
+            .On(nameof(IRavura.GetMyChats), _ => Task.FromResult(new ArrayResult<ChatShortInfo>([])))
+            .On(nameof(IRavura.GetDirectMessageChatByGroupId), arguments => FindChat((CancellationToken)arguments[1]!));
+        var exit = _program.Get<ChatPageExitState>();
+        exit.SetContext(Create(context => SendTo(context, new(null, [new()]))));
+        _program.WaitForPage(PageId.OnBoardingPage);
+
+        exit.Run();
+
+        _program.WaitForPage(new InboxPageArgs().TargetPage);
+
+        static async Task<Result<ChatInfo>> FindChat(CancellationToken token)
+        {
+            await Task.Delay(Timeout.Infinite, CancellationToken.None).WaitWithoutThrowing(token);
+            return Result<ChatInfo>.Cancelled();
+        }
     }
 
     [Fact]
