@@ -403,6 +403,28 @@ public sealed class CrewServiceTests : IDisposable
     }
 
     [Fact]
+    public void A_request_stays_away_while_it_is_being_answered_and_comes_back_when_that_fails()
+    {
+        _crew.Members = [Member(ME, Role.Leader)];
+        var (requests, answer) = (new[] { Request(7, "kiki"), Request(8, "robin") }, new TaskCompletionSource<Result>());
+        _program.Backend
+            .On(nameof(IRavura.GetBlockedProfiles), _ => Task.FromResult(new ProfilesResult<Profile>("")))
+            .On(nameof(IRavura.GetJoinRequests), _ => Task.FromResult(new ArrayResult<CrewMemberRequest>(requests)))
+            .On(nameof(IRavura.AcceptJoinCrewRequest), _ => answer.Task);
+        var service = Refresh();
+        service.OpenJoinRequests();
+        _program.WaitForText("kiki");
+
+        World.Current.Scenes.FindComponent<SidebarRequestListItem>()!.Accept();
+        service.RefreshCrewData(); // as after the answer to another one
+        _program.Rest(0.5f);
+        Assert.Equal((false, true), (_program.Shows("kiki"), _program.Shows("robin")));
+
+        answer.SetResult(new ErrorResult("refused", 400));
+        _program.WaitForText("kiki");
+    }
+
+    [Fact]
     public async Task No_language_is_called_missing_while_the_line_is_down()
     {
         var answers = new Queue<ArrayResult<LanguageInfo>>([new("no answer"), new([new LanguageInfo { Id = 1, Name = "English" }])]);
@@ -588,6 +610,9 @@ public sealed class CrewServiceTests : IDisposable
         _program.WaitForText("You are no longer in this crew");
         _program.WaitForText("Find your crew");
     }
+
+    private static CrewMemberRequest Request(long id, string name) =>
+        new() { Id = id, Group = new GroupShortInfo { Id = id, Nickname = name } };
 
     private static CrewMember Member(long id, Role role) =>
         new() { Group = new GroupShortInfo { Id = id, Nickname = $"{id}" }, RoleId = (long)role };

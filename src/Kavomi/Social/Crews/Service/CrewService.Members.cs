@@ -10,6 +10,9 @@ public sealed partial class CrewService
 {
     private const string ANOTHER_CREW_ERROR = "AnotherCrewMember";
 
+    /// <summary>Who has asked to join, and gets his answer now.</summary>
+    private readonly HashSet<long> _answered = [];
+
     /// <summary>Blocked members are counted, but not listed.</summary>
     private int HeadCount => Math.Max(Model?.Members?.Count ?? 0, Model?.MembersCount ?? 0);
 
@@ -78,6 +81,9 @@ public sealed partial class CrewService
         return result.IsSuccess;
     }
 
+    /// <summary>A list of requests that was read before the answer still holds his.</summary>
+    public bool IsAnswered(long groupId) => _answered.Contains(groupId);
+
     public async Task AcceptRequest(long groupId, string nickname, long requestId)
     {
         if (IsFull)
@@ -87,22 +93,29 @@ public sealed partial class CrewService
             return;
         }
 
-        var result = await ravura.AcceptJoinCrewRequest(CrewId, groupId);
+        var result = await Answer(groupId, ravura.AcceptJoinCrewRequest);
         if (result.FailedWith(ANOTHER_CREW_ERROR))
         {
             snackBars.ShowInformationSnackBar(texts.UserIsInAnotherCrewSnackbarMessageFormat);
             await RejectRequest(groupId, nickname, requestId, showSnackbar: true);
         }
         else if (await IsMade(result, () => FindMember(groupId) is not null))
-            await FinishRequest(requestId, JoinRequestAnswer.Accepted, WithName(texts.UserRequestAcceptedSnackbarMessageFormat, nickname));
+        {
+            var message = WithName(texts.UserRequestAcceptedSnackbarMessageFormat, nickname);
+            await FinishRequest(groupId, requestId, JoinRequestAnswer.Accepted, message);
+        }
     }
 
     public async Task RejectRequest(long groupId, string nickname, long requestId, bool showSnackbar)
     {
-        var result = await ravura.IgnoreJoinCrewRequest(CrewId, groupId);
+        var result = await Answer(groupId, ravura.IgnoreJoinCrewRequest);
         if (!result.IsSuccess) await ReportFailure(result);
         else if (showSnackbar)
-            await FinishRequest(requestId, JoinRequestAnswer.Rejected, WithName(texts.UserRequestRejectedSnackbarMessageFormat, nickname));
+        {
+            var message = WithName(texts.UserRequestRejectedSnackbarMessageFormat, nickname);
+            await FinishRequest(groupId, requestId, JoinRequestAnswer.Rejected, message);
+        }
+        else _answered.Remove(groupId);
     }
 
     private static string WithName(string format, string? nickname) => string.Format(format, RichTextTags.Remove(nickname ?? ""));
@@ -122,11 +135,20 @@ public sealed partial class CrewService
         return false;
     }
 
-    private Task FinishRequest(long requestId, JoinRequestAnswer answer, string message)
+    private async Task<Result> Answer(long groupId, Func<long, long, Task<Result>> send)
+    {
+        _answered.Add(groupId);
+        var result = await send(CrewId, groupId);
+        if (!result.IsSuccess) _answered.Remove(groupId);
+        return result;
+    }
+
+    private async Task FinishRequest(long groupId, long requestId, JoinRequestAnswer answer, string message)
     {
         snackBars.ShowSuccessDarkSnackBar(message);
         JoinRequestAnswers.Keep(requestId, answer);
-        return RefreshCrewDataAsync();
+        await RefreshCrewDataAsync();
+        _answered.Remove(groupId);
     }
 
     private void ConfirmDemotion(Action onConfirmed, Action? onCanceled) => dialogs.ShowDialogPopup(

@@ -110,7 +110,11 @@ public sealed partial class CrewService(
     public Texture? GetCrewBanner() => GetImage(CREW_BANNER_KEY);
 
     /// <summary>The next user doesn't wait for what the former one has asked for.</summary>
-    public void ClearUserData() => (Model, _languagesForNames, _isLeaving) = (null, Task.CompletedTask, false);
+    public void ClearUserData()
+    {
+        (Model, _languagesForNames, _isLeaving) = (null, Task.CompletedTask, false);
+        _answered.Clear();
+    }
 
     void IStartupPrefetch.OnLoadingStarted() => RefreshCrewData();
 

@@ -40,6 +40,7 @@ public sealed class SidebarRequestPanel : CrewTabContent
     [Expected] private ContentStates _states = null!;
 
     [Inject] private IRavura _ravura = null!;
+    [Inject] private CrewService _crewService = null!;
 
     private readonly LatestAttempt _loading = new();
 
@@ -60,7 +61,7 @@ public sealed class SidebarRequestPanel : CrewTabContent
         if (result.IsError) Log.Error("Failed to load the join requests: " + result.ErrorMessage);
         if (token.IsCancellationRequested) return;
 
-        var requests = result.Models ?? [];
+        var requests = (result.Models ?? []).Where(request => !_crewService.IsAnswered(request.Group.Id)).ToArray();
         _states.Show(!result.IsSuccess ? ContentState.Failed : requests.Length == 0 ? ContentState.Empty : ContentState.Content);
         _list.Spawn<SidebarRequestListItemModel, SidebarRequestListItem>(requests.Select(request =>
             new SidebarRequestListItemModel(request, blocked.Profiles?.Any(profile => profile.MainGroupId == request.Group.Id) == true)));
