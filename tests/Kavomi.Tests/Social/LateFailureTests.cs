@@ -29,12 +29,29 @@ public class LateFailureTests
         program.WaitForText("Couldn't send your comment. Try again.");
 
         comments = Open();
-        Assert.Equal("Look at that!", comments.GetComponentInChildren<RichInputField>()!.Text);
+        Assert.Equal("Look at that!", Typed());
 
-        comments.VideoId = 6;
-        comments.VideoId = 5;
-        comments.Open();
-        Assert.Equal("Look at that!", comments.GetComponentInChildren<RichInputField>()!.Text);
+        GoToAnotherVideoAndBack();
+        Assert.Equal("Look at that!", Typed());
+
+        answer = new TaskCompletionSource<SingleEntityResult<CommentInfo>>();
+        program.Enter(" Really!");
+        GoToAnotherVideoAndBack();
+        Assert.Equal("", Typed());
+
+        answer.SetResult(new SingleEntityResult<CommentInfo>("no answer"));
+        program.Rest(0.1f);
+        Assert.Equal("Look at that! Really!", Typed());
+
+        string Typed() => comments.GetComponentInChildren<RichInputField>()!.Text;
+
+        void GoToAnotherVideoAndBack()
+        {
+            comments.VideoId = 6;
+            comments.VideoId = 5;
+            comments.Open(openKeyboard: true);
+            program.Rest(0.1f);
+        }
 
         CommentsView Open()
         {

@@ -136,14 +136,18 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         _reloadOnOpen = false;
         ClearInput();
         _commentListModel = new CommentListModel(_ravura, _videoId);
-        if (_unsent.Find(_videoId) is { } unsent)
-        {
-            if (unsent.ReplyTo is { } comment) SetReplyTo(comment);
-            _inputFieldAdapter.Text = unsent.Typed;
-        }
-
+        TakeUpUnsent();
         _commentsListView.Initialize(_commentListModel);
         OnOpen?.Invoke();
+    }
+
+    /// <summary>What could not be sent goes back into the field, unless something else has been begun there.</summary>
+    private void TakeUpUnsent()
+    {
+        if (_replyTo is not null || _inputFieldAdapter.Text.Length > 0 || _unsent.Find(_videoId) is not { } unsent) return;
+
+        if (unsent.ReplyTo is { } comment) SetReplyTo(comment);
+        _inputFieldAdapter.Text = unsent.Typed;
     }
 
     private void ClearInput()
@@ -224,6 +228,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
             TellFailure(answer.ErrorMessage);
             _unsent.Keep(videoId, typed, replyTo);
             if (isHere) OnPublishingFailed();
+            else if (!IsDestroyed && !_reloadOnOpen) TakeUpUnsent(); // he may have come back to the video
         }
     }
 
