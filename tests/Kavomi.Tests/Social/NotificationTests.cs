@@ -68,6 +68,23 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
+    public async Task What_is_not_shown_is_announced_once_too()
+    {
+        NotificationBase[] answer = [new NewFollowerNotification { Id = 2 }, NewFollower(1)];
+        _program.Backend.On(nameof(IRavura.MyLatestNotifications), _ => Task.FromResult(new ArrayResult<NotificationBase>(answer)));
+        var (service, handler) = (_program.Get<NotificationsService>(), _program.Get<INotificationHandler>());
+        var (announced, refreshes) = (new List<long>(), 0);
+        service.NewNotificationReceived += notification => announced.Add(notification.Id);
+        handler.NotificationAdded += () => refreshes++;
+
+        await service.GetLatestNotifications(default);
+        await service.GetLatestNotifications(default);
+
+        Assert.Equal([2, 1], announced);
+        Assert.Equal(1, refreshes);
+    }
+
+    [Fact]
     public async Task What_is_held_stays_when_the_server_does_not_answer()
     {
         var answer = new ArrayResult<NotificationBase>([NewFollower(1)]);

@@ -7,12 +7,15 @@ namespace Modules.Notifications;
 
 /// <summary>Asks the server what has happened to the user, again and again while it is started.</summary>
 public sealed class NotificationsService(INotificationHandler notificationHandler, IRavura ravura, NotificationProvider provider)
-    : INotificationEventSource
+    : INotificationEventSource, IUserDataOwner
 {
     /// <summary>In milliseconds, from the end of one download to the next.</summary>
     private const int REFRESH_WAIT_TIME = 30000;
 
     private readonly LatestAttempt _refreshing = new();
+
+    /// <summary>Of all that the server has told, shown or not.</summary>
+    private long? _newestId;
 
     public event Action<NotificationBase>? NewNotificationReceived;
 
@@ -56,6 +59,8 @@ public sealed class NotificationsService(INotificationHandler notificationHandle
         }
     }
 
+    void IUserDataOwner.ClearUserData() => _newestId = null;
+
     private async Task KeepRefreshing(CancellationToken token)
     {
         while (true)
@@ -76,11 +81,12 @@ public sealed class NotificationsService(INotificationHandler notificationHandle
 
     private void Take(NotificationBase[] notifications)
     {
-        var latestCached = notificationHandler.GetNotifications().FirstOrDefault()?.Id;
-        if (latestCached == notifications.FirstOrDefault()?.Id) return;
+        var (known, newest) = (_newestId, notifications.FirstOrDefault()?.Id);
+        if (known == newest) return;
 
         var models = notifications.Select(provider.GetNotificationItemModel).OfType<NotificationItemModel>().ToArray();
-        var news = notifications.TakeWhile(notification => notification.Id != latestCached);
+        _newestId = newest;
+        var news = notifications.TakeWhile(notification => notification.Id != known);
         foreach (var notification in news.Where(notification => !notification.HasRead))
             Guarded.Run(notification, each => NewNotificationReceived?.Invoke(each));
 
