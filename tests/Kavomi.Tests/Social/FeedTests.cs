@@ -16,6 +16,7 @@ using Ravura.VideoServer;
 using Ravura.VideoServer.Models;
 using UIManaging.Pages.Comments;
 using UIManaging.Pages.Common.FollowersManagement;
+using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Feed.Core;
 using UIManaging.PopupSystem;
@@ -421,30 +422,52 @@ public sealed class FeedTests : IDisposable
     [Fact]
     public void A_double_tap_sends_a_video_to_the_crew_once()
     {
-        var (sent, member) = (0, new CrewMember { Group = new GroupShortInfo { Id = 2 } });
+        var sent = 0;
+        _program.Backend.On(nameof(IRavura.PostMessage), _ =>
+        {
+            sent++;
+            return Task.FromResult<Result>(new SuccessResult());
+        });
+        var button = FindShareWithCrew();
+
+        _finger.Tap(button);
+        _finger.Tap(button);
+        _program.Rest(1);
+
+        Assert.Equal(1, sent);
+    }
+
+    [Fact]
+    public void Who_logs_out_while_a_video_goes_to_the_crew_is_told_nothing_of_it()
+    {
+        var crew = new TaskCompletionSource<Result<CrewModel>>();
+        var button = FindShareWithCrew();
+        _program.Backend.On(nameof(IRavura.GetCrew), _ => crew.Task).On(nameof(IRavura.LogOut), _ => new LogOutResult());
+        _finger.Tap(button);
+
+        _program.Get<UserAccountManager>().Logout();
+        crew.SetResult(Result<CrewModel>.Cancelled());
+        _program.Rest(0.5f);
+
+        Assert.False(_program.Shows("You are not a member of a crew yet"));
+    }
+
+    /// <summary>In the options of the first video, which are open then.</summary>
+    private Vector2 FindShareWithCrew()
+    {
         var me = new Profile { MainGroupId = 2, CrewProfile = new CrewProfile { Id = 1 } };
+        var crew = new CrewModel { Id = 1, Members = [new CrewMember { Group = new GroupShortInfo { Id = 2 } }] };
         _program.Backend
             .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>(me)))
             .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(new ProfileResult<MyProfile>("")))
-            .On(nameof(IRavura.GetCrew), _ => Task.FromResult(Result<CrewModel>.Success(new CrewModel { Id = 1, Members = [member] })))
-            .On(nameof(IRavura.PostMessage), _ =>
-            {
-                sent++;
-                return Task.FromResult<Result>(new SuccessResult());
-            });
+            .On(nameof(IRavura.GetCrew), _ => Task.FromResult(Result<CrewModel>.Success(crew)));
         _ = _program.Get<LocalUserDataHolder>().DownloadProfile(refreshUserInfo: false);
         OpenFeed();
         Pager.TargetVideoView!.Video.Access = VideoAccess.Public;
         var options = Pager.Transform.Parent!.SceneObject.GetComponentInChildren<FeedVideoOptions>(includeInactive: true)!;
         options.Initialize(Pager.TargetVideoView.ContextData!);
         _program.Rest(0.5f);
-
-        var button = options.GetComponentInChildren<ShareWithCrewButton>()!.SceneObject.Rect!.GetWorldRect().Center;
-        _finger.Tap(button);
-        _finger.Tap(button);
-        _program.Rest(1);
-
-        Assert.Equal(1, sent);
+        return options.GetComponentInChildren<ShareWithCrewButton>()!.SceneObject.Rect!.GetWorldRect().Center;
     }
 
     [Fact]

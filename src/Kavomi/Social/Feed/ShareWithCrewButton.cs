@@ -48,7 +48,10 @@ public sealed class ShareWithCrewButton : Component
     private async void ShareVideoToCrew(long videoId)
     {
         _sheet.Close();
+        var user = _localUser.GroupId;
         await _crewService.RefreshCrewDataAsync();
+        if (_localUser.GroupId != user) return; // he has logged out, and the crew would be the next one's
+
         if (_crewService.Model is not { } crew)
         {
             var isMember = _localUser.UserProfile?.CrewProfile is not null; // and the crew could not be read
