@@ -13,17 +13,19 @@ public interface IProfilesProvider
 
 public sealed class ProfilesProvider(ISocialRavura ravura) : IProfilesProvider, IUserDataOwner
 {
-    private readonly Dictionary<long, Profile> _cache = [];
+    private Dictionary<long, Profile> _cache = [];
 
     public async Task<Profile?> GetProfile(long groupId, CancellationToken token = default)
     {
         if (_cache.TryGetValue(groupId, out var known)) return known;
 
+        var cache = _cache;
         var answer = await ravura.GetProfile(groupId, token);
-        return answer.IsSuccess ? _cache[groupId] = answer.Profile : null;
+        if (answer.IsSuccess) cache.TryAdd(groupId, answer.Profile); // all who ask get one object, and see its changes
+        return cache.GetValueOrDefault(groupId);
     }
 
-    public void ResetCache() => _cache.Clear();
+    public void ResetCache() => _cache = [];
 
     public void ClearUserData() => ResetCache();
 }

@@ -1,4 +1,5 @@
 using Engine.Tweens;
+using Extensions;
 using Ravura.Services.UserProfile;
 using UIManaging.Pages.Common.FollowersManagement;
 
@@ -15,14 +16,16 @@ public sealed class FeedVideoFollowToggle : Component
     [Inject] private FollowersManager _followersManager = null!;
     [Inject] private IProfilesProvider _profilesProvider = null!;
 
+    private readonly LatestAttempt _reading = new();
     private long _videoGroupId;
 
     public async void Init(long videoGroupId)
     {
         _videoGroupId = videoGroupId;
         Show(canFollow: false);
+        var token = _reading.Begin();
         var creator = await _profilesProvider.GetProfile(videoGroupId);
-        if (creator is not null && videoGroupId == _videoGroupId && !IsDestroyed) Show(!creator.YouFollowUser);
+        if (creator is not null && !token.IsCancellationRequested && !IsDestroyed) Show(!creator.YouFollowUser);
     }
 
     protected override void OnEnabled()
@@ -54,6 +57,7 @@ public sealed class FeedVideoFollowToggle : Component
     {
         if (profile.MainGroupId != _videoGroupId) return;
 
+        _reading.Cancel(); // the profile on its way may not know of this
         Show(!profile.YouFollowUser);
         if (await _profilesProvider.GetProfile(profile.MainGroupId) is { } known) known.YouFollowUser = profile.YouFollowUser;
     }
