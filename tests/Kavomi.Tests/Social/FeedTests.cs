@@ -598,27 +598,26 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
-    public void A_creator_who_is_followed_meanwhile_has_no_badge_when_an_older_profile_comes()
+    public async Task A_creator_who_is_followed_meanwhile_has_no_badge_when_an_older_profile_comes()
     {
         var older = new TaskCompletionSource<ProfileResult<Profile>>();
         _program.Backend
             .On(nameof(IRavura.GetProfile), _ => older.Task)
-            .On(nameof(IRavura.StartFollow), _ => Answer(true))
+            .On(nameof(IRavura.StartFollow), _ => Task.FromResult(Answer(true)))
             .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>("not signed in")));
         OpenFeed();
         var badge = Pager.TargetVideoView!.GetComponentInChildren<FeedVideoFollowToggle>()!.GetComponent<CanvasGroup>()!;
 
-        _program.Backend.On(nameof(IRavura.GetProfile), _ => Answer(true));
+        _program.Backend.On(nameof(IRavura.GetProfile), _ => Task.FromResult(Answer(true)));
         _program.Get<FollowersManager>().FollowUser(7);
         _program.Rest(0.5f);
-        older.SetResult(Answer(false).Result);
+        older.SetResult(Answer(false));
         _program.Rest(0.5f);
 
         Assert.Equal(0f, badge.Alpha);
-        Assert.True(_program.Get<IProfilesProvider>().GetProfile(7).Result!.YouFollowUser);
+        Assert.True((await _program.Get<IProfilesProvider>().GetProfile(7))!.YouFollowUser);
 
-        static Task<ProfileResult<Profile>> Answer(bool isFollowed) =>
-            Task.FromResult(new ProfileResult<Profile>(new Profile { MainGroupId = 7, YouFollowUser = isFollowed }));
+        static ProfileResult<Profile> Answer(bool isFollowed) => new(new Profile { MainGroupId = 7, YouFollowUser = isFollowed });
     }
 
     private static Video MakeVideo(long id) => new()
