@@ -85,6 +85,22 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
+    public async Task What_was_cleared_comes_again_unannounced()
+    {
+        _program.Backend.On(
+            nameof(IRavura.MyLatestNotifications), _ => Task.FromResult(new ArrayResult<NotificationBase>([NewFollower(1)])));
+        var (service, handler) = (_program.Get<NotificationsService>(), _program.Get<INotificationHandler>());
+        var announced = 0;
+        service.NewNotificationReceived += _ => announced++;
+        await service.GetLatestNotifications(default);
+
+        handler.ClearNotifications();
+        await service.GetLatestNotifications(default);
+
+        Assert.Equal((1, 1), (handler.GetNotifications().Length, announced));
+    }
+
+    [Fact]
     public async Task What_is_held_stays_when_the_server_does_not_answer()
     {
         var answer = new ArrayResult<NotificationBase>([NewFollower(1)]);

@@ -17,6 +17,9 @@ public sealed class NotificationsService(INotificationHandler notificationHandle
     /// <summary>Of all that the server has told, shown or not.</summary>
     private long? _newestId;
 
+    /// <summary>What the server told last is held. Who claims a reward clears it, to have it read anew.</summary>
+    private bool _isHeld;
+
     public event Action<NotificationBase>? NewNotificationReceived;
 
     public async void Start()
@@ -61,6 +64,9 @@ public sealed class NotificationsService(INotificationHandler notificationHandle
 
     void IUserDataOwner.ClearUserData() => _newestId = null;
 
+    [Inject]
+    private void Construct() => notificationHandler.NotificationsCleared += () => _isHeld = false;
+
     private async Task KeepRefreshing(CancellationToken token)
     {
         while (true)
@@ -82,7 +88,7 @@ public sealed class NotificationsService(INotificationHandler notificationHandle
     private void Take(NotificationBase[] notifications)
     {
         var (known, newest) = (_newestId, notifications.FirstOrDefault()?.Id);
-        if (known == newest) return;
+        if (known == newest && _isHeld) return;
 
         var models = notifications.Select(provider.GetNotificationItemModel).OfType<NotificationItemModel>().ToArray();
         _newestId = newest;
@@ -91,6 +97,7 @@ public sealed class NotificationsService(INotificationHandler notificationHandle
             Guarded.Run(notification, each => NewNotificationReceived?.Invoke(each));
 
         notificationHandler.ClearNotifications();
+        _isHeld = true;
         if (models.Length > 0) notificationHandler.AddNotifications(models);
     }
 }
