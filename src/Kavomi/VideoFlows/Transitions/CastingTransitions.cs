@@ -88,7 +88,7 @@ public sealed class TemplateGridToLevelEditorTransition(
             Context.CastInTemplate(roles[0], await characterManager.GetRequiredSelectedCharacter());
         }
 
-        if (!pageManager.IsCurrentPage(PageId.VideosBasedOnTemplatePage))
+        if (pageManager.IsChangingPage || !pageManager.IsCurrentPage(PageId.VideosBasedOnTemplatePage))
             throw new OperationCanceledException("The user has gone elsewhere meanwhile.");
     }
 }

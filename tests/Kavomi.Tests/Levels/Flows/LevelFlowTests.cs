@@ -2,6 +2,7 @@ using System.Net;
 using Common;
 using Extensions;
 using Models;
+using Modules.LevelManaging.Editing;
 using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.Common;
@@ -197,9 +198,37 @@ public sealed class LevelFlowTests : IDisposable
     public void Who_uses_a_suggested_template_need_not_tap_twice_and_hears_when_it_does_not_come()
     {
         var answer = new TaskCompletionSource<Result<LevelFullData>>();
+        _program.Backend.On(nameof(IRavura.GetEventForEventTemplate), _ => answer.Task);
+        OpenTemplateGrid();
+
+        _program.Tap<UseTemplateButton>();
+        _program.Rest(0.5f);
+        _program.Tap<UseTemplateButton>();
+        _program.Rest(0.5f);
+        Assert.Single(_program.Backend.Calls, nameof(IRavura.GetEventForEventTemplate));
+
+        answer.SetResult(Result<LevelFullData>.Error("Status:504", 504));
+        _program.WaitForText("That didn't work. Check your connection, then try again.");
+    }
+
+    [Fact]
+    public void A_suggested_template_that_comes_while_the_user_leaves_opens_no_editor()
+    {
+        var useTemplate = OpenTemplateGrid();
+        CharacterController[] cast = [new() { CharacterId = 1 }, new() { CharacterId = 2 }];
+        _program.Get<ITemplatesContainer>().Add(5, new Event { CharacterController = cast });
+
+        _program.Pages.MoveNext(new OnBoardingPageArgs());
+
+        Assert.True(useTemplate.RunSilently().IsCanceled);
+        _program.WaitForPage(PageId.OnBoardingPage);
+    }
+
+    /// <summary>The way on from the videos of template 5.</summary>
+    private ITransition OpenTemplateGrid()
+    {
         _program.Backend
             .On(nameof(IRavura.GetEventTemplate), _ => Task.FromResult(Result<TemplateInfo>.Success(new TemplateInfo { Id = 5 })))
-            .On(nameof(IRavura.GetEventForEventTemplate), _ => answer.Task)
             .On(nameof(IRavura.GetTemplateVideoUrl), _ => "")
             .On(nameof(IRavura.GetVideoForTemplate), _ => Task.FromResult(new EntitiesResult<Video>("")));
         var grid = Setups.GetStatesSetup(LevelCreationSetup.TemplateActionSetup).States.OfType<TemplateGridState>().Single();
@@ -210,15 +239,7 @@ public sealed class LevelFlowTests : IDisposable
         grid.Run();
         _program.WaitForPage(PageId.VideosBasedOnTemplatePage);
         _program.Rest(0.5f);
-
-        _program.Tap<UseTemplateButton>();
-        _program.Rest(0.5f);
-        _program.Tap<UseTemplateButton>();
-        _program.Rest(0.5f);
-        Assert.Single(_program.Backend.Calls, nameof(IRavura.GetEventForEventTemplate));
-
-        answer.SetResult(Result<LevelFullData>.Error("Status:504", 504));
-        _program.WaitForText("That didn't work. Check your connection, then try again.");
+        return grid.MoveNext;
     }
 
     private static IEnumerable<LevelCreationScenarioContext> GetSituations(IScenarioState[] states)
