@@ -32,6 +32,8 @@ public sealed class AvatarTests : IDisposable
     private readonly TestServer _server = Task.Run(() => TestServer.StartAsync()).Result;
     private readonly AppWorld _app = new();
     private readonly ServerRavura _ravura;
+    private readonly Level _level = new();
+    private Event _target = new();
 
     public AvatarTests()
     {
@@ -277,6 +279,22 @@ public sealed class AvatarTests : IDisposable
         }
     }
 
+    [Fact]
+    public void An_outfit_that_is_saved_only_after_a_take_stays_on_for_the_next_one()
+    {
+        var (outfits, recorded, asset) = BeginDressing();
+        Wait(outfits.EditColor("Hair", new Color32(98, 42, 205)));
+
+        var saving = outfits.Save(saveManual: false);
+        _level.Event = [_target];
+        _target = _target.Clone();
+        Assert.True(Wait(saving));
+
+        var next = _target.CharacterController.Single();
+        Assert.True(recorded.OutfitId > 0);
+        Assert.Equal((recorded.OutfitId, recorded.OutfitId), (next.OutfitId, asset.OutfitId));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -436,12 +454,14 @@ public sealed class AvatarTests : IDisposable
         var asset = LoadCharacter(character, new CharacterLoadArgs());
         var actor = new CharacterController();
         actor.SetCharacter(character);
-        var ev = new Event { CharacterController = [actor] };
-        var events = StandIn<IEventEditor>.Create().OnGet(nameof(IEventEditor.TargetEvent), () => ev)
+        _target = new Event { CharacterController = [actor] };
+        var events = StandIn<IEventEditor>.Create().OnGet(nameof(IEventEditor.TargetEvent), () => _target)
             .OnGet(nameof(IEventEditor.EditingCharacterSequenceNumber), () => 0);
         var scene = new TargetEventScene(events.Object, Get<IAssetManager>(), null!, null!, null!);
+        var level = StandIn<IContext>.Create().OnGet(nameof(IContext.CurrentLevel), () => _level);
         var outfits = new OutfitEditor(
-            scene, null!, Get<ICharacterEditor>(), Get<CharacterViewContainer>(), Get<CharacterManagerConfig>(), null!, null!, null!);
+            scene, null!, Get<ICharacterEditor>(), Get<CharacterViewContainer>(), Get<CharacterManagerConfig>(),
+            new LevelSaver(null!, _ravura, null!), null!, level.Object);
         return (outfits, actor, asset);
     }
 

@@ -136,17 +136,13 @@ internal sealed class OutfitEditor(
         var saved = await levelSaver.SaveOutfit(edited, saveManual ? SaveOutfitMethod.Manual : SaveOutfitMethod.Automatic);
         if (saved is null) return false;
 
-        // The user may have gone on dressing meanwhile, or recorded a take in the outfit.
-        if (actor.Outfit == edited)
-        {
-            actor.SetOutfit(saved);
-            view.ReplaceOutfit(saved);
-        }
-
-        if (edited.Id >= 0) return true;
-
-        var actors = context.GetRequiredLevel().AllCharacterControllers();
-        actors.Where(other => other.OutfitId == edited.Id).SetOutfitForAllControllers(saved);
+        // The user may have gone on dressing meanwhile, or recorded takes. Each take has a copy of the outfit, as the next one has.
+        IEnumerable<CharacterController> wearers =
+            [actor, .. scene.Event.CharacterController.GetControllersByCharacterId(actor.CharacterId)];
+        if (edited.Id < 0) wearers = wearers.Concat(context.GetRequiredLevel().AllCharacterControllers());
+        wearers.Where(other => other.OutfitId == edited.Id).SetOutfitForAllControllers(saved);
+        characterViewContainer.GetLoadedViewsList()
+            .FirstOrDefault(body => body.CharacterId == actor.CharacterId && body.OutfitId == edited.Id)?.ReplaceOutfit(saved);
         return true;
     }
 
