@@ -21,14 +21,15 @@ public sealed class CharacterManagerTests : IDisposable
         Universes = [MakeUniverse(KAVOMI), MakeUniverse(PEBBLE)],
     };
     private Action<DefaultUserAssets> _reportAssets = null!;
+    private Action _reportCatalogue = null!;
+    private bool _hasCatalogue = true;
     private DefaultUserAssets _assets = new() { UserCharacters = [Make(11, gender: 1), Make(14, gender: 4)], MainCharacterIds = [11, 14] };
 
     public CharacterManagerTests()
     {
         _data.OnAdd(nameof(IDataFetcher.OnUserAssetsFetched), handler => _reportAssets = (Action<DefaultUserAssets>)handler[0]!)
-            .OnAdd(nameof(IDataFetcher.OnStartPackFetched), _ => null).OnRemove(nameof(IDataFetcher.OnStartPackFetched), _ => null)
-            .OnGet(nameof(IDataFetcher.IsStartPackFetched), () => true)
-            .OnGet(nameof(IDataFetcher.MetadataStartPack), () => _startPack)
+            .OnAdd(nameof(IDataFetcher.MetadataPackFetched), handler => _reportCatalogue = (Action)handler[0]!)
+            .OnGet(nameof(IDataFetcher.MetadataStartPack), () => _hasCatalogue ? _startPack : null)
             .OnGet(nameof(IDataFetcher.DefaultUserAssets), () => _assets);
         _program.Backend.OnGet(nameof(IRavura.Profile), () => new Ravura.Authorization.UserProfile())
             .On(nameof(IRavura.UpdateUserMainCharacter), _ => Task.FromResult<Result>(new SuccessResult()))
@@ -49,6 +50,18 @@ public sealed class CharacterManagerTests : IDisposable
 
         Assert.Equal([(KAVOMI, 31L)], manager.RaceMainCharacters.Select(entry => (entry.Key, entry.Value)));
         Assert.Equal([31L], manager.UserCharacters!.Select(character => character.Id));
+    }
+
+    [Fact]
+    public void Main_characters_are_known_as_soon_as_the_races_are()
+    {
+        _hasCatalogue = false;
+        var manager = Open();
+
+        _hasCatalogue = true;
+        _reportCatalogue();
+
+        Assert.True(manager.IsMainCharacter(11));
     }
 
     [Theory]

@@ -39,6 +39,7 @@ public sealed class CharacterManager : IUserDataOwner
         (_dataFetcher, _ravura, _config, _amplitudeManager, _localUser, _usersManager) =
             (dataFetcher, ravura, config, amplitudeManager, localUser, usersManager);
         _dataFetcher.OnUserAssetsFetched += SetUp;
+        _dataFetcher.MetadataPackFetched += SetUpMainCharacters;
         if (_dataFetcher.DefaultUserAssets is { } known) SetUp(known);
     }
 
@@ -288,16 +289,14 @@ public sealed class CharacterManager : IUserDataOwner
             if (!_userCharacters.ContainsKey(character)) RaceMainCharacters.Remove(race);
         }
 
-        _dataFetcher.OnStartPackFetched -= SetUpMainCharacters;
-        if (_dataFetcher.IsStartPackFetched) SetUpMainCharacters();
-        else _dataFetcher.OnStartPackFetched += SetUpMainCharacters;
+        SetUpMainCharacters();
         CharactersUpdated?.Invoke();
     }
 
+    /// <summary>Needs the user's characters and the races, of which either may come first.</summary>
     private void SetUpMainCharacters()
     {
-        _dataFetcher.OnStartPackFetched -= SetUpMainCharacters;
-        if (_dataFetcher.DefaultUserAssets?.MainCharacterIds is not { } mainCharacters) return;
+        if (_dataFetcher is not { MetadataStartPack: not null, DefaultUserAssets.MainCharacterIds: { } mainCharacters }) return;
 
         foreach (var id in mainCharacters)
         {
