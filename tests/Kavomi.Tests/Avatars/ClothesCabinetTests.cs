@@ -20,6 +20,7 @@ public sealed class ClothesCabinetTests : IDisposable
     };
 
     private Action<DefaultUserAssets>? _onUserAssetsFetched;
+    private bool _hasCatalogue = true;
 
     public void Dispose() => _world.Dispose();
 
@@ -52,6 +53,18 @@ public sealed class ClothesCabinetTests : IDisposable
     [Fact]
     public void Clothes_come_second_and_own_things_last() =>
         Assert.Equal(["Body", "Clothes", "Make-up", "My assets"], Open().CategoryTypes.Select(type => type.Name));
+
+    [Fact]
+    public void Categories_are_there_with_the_catalogue_whatever_else_is_still_on_its_way()
+    {
+        _hasCatalogue = false;
+        var cabinet = Open();
+
+        _hasCatalogue = true;
+        ((IStartupPrefetch)cabinet).OnCriticalDataLoaded();
+
+        Assert.NotEmpty(cabinet.CategoryTypes);
+    }
 
     [Fact]
     public void A_bundle_with_a_slot_is_something_to_wear_and_any_other_a_preset()
@@ -112,9 +125,9 @@ public sealed class ClothesCabinetTests : IDisposable
         };
         var data = StandIn<IDataFetcher>.Create()
             .OnAdd(nameof(IDataFetcher.OnUserAssetsFetched), handlers => _onUserAssetsFetched = (Action<DefaultUserAssets>?)handlers[0])
-            .OnRemove(nameof(IDataFetcher.OnDataFetched), _ => null)
+            .OnAdd(nameof(IDataFetcher.OnDataFetched), _ => null).OnRemove(nameof(IDataFetcher.OnDataFetched), _ => null)
             .OnGet(nameof(IDataFetcher.DefaultUserAssets), () => new DefaultUserAssets())
-            .OnGet(nameof(IDataFetcher.MetadataStartPack), () => startPack)
+            .OnGet(nameof(IDataFetcher.MetadataStartPack), () => _hasCatalogue ? startPack : null)
             .OnGet(nameof(IDataFetcher.WardrobeCategoriesForGenders), () => new[] { new WardrobeCategoriesForGender { GenderId = 1 } })
             .On(nameof(IDataFetcher.GetHighlightingWardrobes), _ => Task.FromResult<WardrobeFullInfo[]?>(null))
             .On(nameof(IDataFetcher.FetchUserAssets), _ => null);

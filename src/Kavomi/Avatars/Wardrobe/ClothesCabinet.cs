@@ -9,7 +9,7 @@ using Ravura.Models.ClientServer.StartPack.Metadata;
 namespace Modules.WardrobeManaging;
 
 /// <summary>All that the user can dress, colour and shape avatars with, but for the files.</summary>
-public sealed class ClothesCabinet : IUserDataOwner
+public sealed class ClothesCabinet : IStartupPrefetch, IUserDataOwner
 {
     private const long GENDER_OF_HIGHLIGHTS = 1;
 
@@ -110,6 +110,12 @@ public sealed class ClothesCabinet : IUserDataOwner
     }
 
     public void ClearUserData() => _purchasedWardrobes = null;
+
+    /// <summary>The editor can be reached before the rest of the data is there.</summary>
+    void IStartupPrefetch.OnCriticalDataLoaded()
+    {
+        if (_types.Count == 0) ProcessCatalogue();
+    }
 
     public WardrobeFullInfo? GetHighlightingWardrobe(string wardrobeName) =>
         _highlightingWardrobes?.FirstOrDefault(wardrobe => wardrobe.Name == wardrobeName);
