@@ -1,3 +1,4 @@
+using LocalServer.Life;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.VideoServer;
 using Ravura.Services.UserProfile;
@@ -32,6 +33,25 @@ public class LifeTests
         var likes = (await server.ReadAsync<Video>($"videos/video/{video}", token)).KPI.Likes;
 
         Assert.Equal((active, active, active, active), (followers > 0, chats.Count > 0, comments.Count > 0, likes > 0));
+    }
+
+    [Fact]
+    public async Task Passers_by_give_stars_only_to_what_everybody_may_see()
+    {
+        await using var server = await TestServer.StartAsync(settings =>
+            (settings.SampleUsers.Active, settings.SampleUsers.Seed, settings.SampleUsers.Pace) = (true, 3, 4));
+        var token = await server.MakeAccountAsync();
+        var open = await server.PublishAsync(token);
+        var hidden = await server.PublishAsync(token, new { Access = VideoAccess.Private });
+
+        foreach (var visitor in Enumerable.Range(4, 40))
+        foreach (var video in new[] { open, hidden })
+            await server.ChangeAsync<SampleActor>(actor => actor.Finish(new SampleAction(visitor, SampleDeed.Watch, video)));
+
+        Assert.Equal((true, false), (await HasStarsAsync(open), await HasStarsAsync(hidden)));
+
+        async Task<bool> HasStarsAsync(long video) =>
+            (await server.ReadAsync<Video>($"videos/video/{video}", token)).RatingResult is not null;
     }
 
     [Fact]

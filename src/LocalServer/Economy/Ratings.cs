@@ -16,6 +16,12 @@ public class Ratings(VideoReader reader, VideoLists lists, LevelStore levels, Vi
 {
     private const int VIDEOS_IN_ROUND = 4;
 
+    /// <summary>From the caller. What few may see would wait for its other stars for ever.</summary>
+    private FormattableString CanGetStars =>
+        $"""
+        v.is_shown and not v.is_message and v.access = 0 and v.owner <> {caller.Id} and {Relations.HasNoBlockWith(caller.Id, $"v.owner")}
+        """;
+
     /// <summary>The videos to rate for a level of the caller; the same when asked again.</summary>
     public List<Video> GetRound(long level)
     {
@@ -25,8 +31,7 @@ public class Ratings(VideoReader reader, VideoLists lists, LevelStore levels, Vi
             $"""
             insert or ignore into rating_rounds (level, person, videos)
             select {level}, {caller.Id}, json_group_array(id) from (
-                select id from videos v where is_shown and not is_message and access = 0 and owner <> {caller.Id}
-                    and {Relations.HasNoBlockWith(caller.Id, $"v.owner")}
+                select id from videos v where {CanGetStars}
                 order by (select count(*) from ratings where video = v.id), random() limit {VIDEOS_IN_ROUND})
             """);
         if (IsClosed(level)) throw Refusal.Invalid("VideoAlreadyRated", "Video participated in rating");
@@ -43,7 +48,11 @@ public class Ratings(VideoReader reader, VideoLists lists, LevelStore levels, Vi
     }
 
     /// <summary>Stars from somebody who came by without a video of their own.</summary>
-    public void RateAsVisitor(long video, int stars) => Record(-caller.Id, video, stars);
+    public void RateAsVisitor(long video, int stars)
+    {
+        if (session.Value<bool>($"select exists (select 1 from videos v where v.id = {video} and {CanGetStars})"))
+            Record(-caller.Id, video, stars);
+    }
 
     /// <summary>Ends the round of a level when all its videos that can still be seen have their stars.</summary>
     public bool Close(long level)
