@@ -1,4 +1,5 @@
 using LocalServer.Life;
+using LocalServer.Videos;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.VideoServer;
 using Ravura.Services.UserProfile;
@@ -36,22 +37,25 @@ public class LifeTests
     }
 
     [Fact]
-    public async Task Passers_by_give_stars_only_to_what_everybody_may_see()
+    public async Task Passers_by_give_stars_to_whatever_everybody_may_see()
     {
+        const int visitors = 40;
         await using var server = await TestServer.StartAsync(settings =>
             (settings.SampleUsers.Active, settings.SampleUsers.Seed, settings.SampleUsers.Pace) = (true, 3, 4));
         var token = await server.MakeAccountAsync();
-        var open = await server.PublishAsync(token);
+        var withoutComments = await server.PublishAsync(token, new { AllowComment = false });
         var hidden = await server.PublishAsync(token, new { Access = VideoAccess.Private });
 
-        foreach (var visitor in Enumerable.Range(4, 40))
-        foreach (var video in new[] { open, hidden })
-            await server.ChangeAsync<SampleActor>(actor => actor.Finish(new SampleAction(visitor, SampleDeed.Watch, video)));
+        Assert.Equal((visitors, 0), (await CountStarsAsync(withoutComments), await CountStarsAsync(hidden)));
 
-        Assert.Equal((true, false), (await HasStarsAsync(open), await HasStarsAsync(hidden)));
-
-        async Task<bool> HasStarsAsync(long video) =>
-            (await server.ReadAsync<Video>($"videos/video/{video}", token)).RatingResult is not null;
+        async Task<int> CountStarsAsync(long video)
+        {
+            foreach (var visitor in Enumerable.Range(4, visitors))
+                await server.ChangeAsync<SampleActor>(actor => actor.Finish(new SampleAction(visitor, SampleDeed.Watch, video)));
+            var count = 0;
+            await server.ChangeAsync<VideoScores>(scores => count = scores.CountRatings(video));
+            return count;
+        }
     }
 
     [Fact]

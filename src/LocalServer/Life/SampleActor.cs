@@ -88,12 +88,13 @@ public class SampleActor(
     {
         reactions.View([new VideoView { VideoId = video, ViewDate = clock.GetUtcNow().UtcDateTime }]);
         if (random.Is(0.8)) reactions.Like(video);
-        if (random.Is(0.4))
+        var film = videos.Get(video);
+        if (film.AllowComment && random.Is(0.4))
         {
             var known = session.Values<string>($"select text from comments where video = {video}");
             comments.Add(video, new AddCommentRequest { Text = random.PickOther(Texts.Comments, known) });
         }
-        if (videos.Get(video).TaskId is { } task) battles.VoteAsVisitor(task, video, likesIt: random.Is(0.6));
+        if (film.TaskId is { } task) battles.VoteAsVisitor(task, video, likesIt: random.Is(0.6));
         ratings.RateAsVisitor(video, 2 + random.Below(4));
     }
 
