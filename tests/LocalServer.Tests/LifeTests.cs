@@ -59,17 +59,18 @@ public class LifeTests
     }
 
     [Fact]
-    public async Task Somebody_who_is_written_to_answers()
+    public async Task Somebody_who_is_written_to_answers_once()
     {
         await using var server =
             await TestServer.StartAsync(settings => (settings.SampleUsers.Active, settings.SampleUsers.Seed) = (true, 3));
         var token = await server.SignInSampleUserAsync();
-        await server.AskAsync("POST", "chats/api/chat/201/message", new { Text = "are you there?" }, token);
+        foreach (var text in new[] { "hello", "are you there?" })
+            await server.AskAsync("POST", "chats/api/chat/201/message", new { Text = text }, token);
 
         await server.LiveAsync(TimeSpan.FromMinutes(2));
 
-        var messages = await server.ReadAsync<List<ChatMessage>>("chats/api/chat/201/message?takeOlder=2", token);
-        Assert.Equal([3L, 2L], messages.Select(message => message.Group.Id));
+        var messages = await server.ReadAsync<List<ChatMessage>>("chats/api/chat/201/message?takeOlder=3", token);
+        Assert.Equal([3L, 2L, 2L], messages.Select(message => message.Group.Id));
         Assert.NotEqual("", messages[0].Text);
     }
 

@@ -54,7 +54,8 @@ public class SampleActor(
                 relations.Follow(target);
                 break;
             case SampleDeed.Answer:
-                if (!chats.IsMember(target, caller.Id)) break;
+                // Several messages in a row get one answer.
+                if (!chats.IsMember(target, caller.Id) || HasLastWord(target)) break;
 
                 var saidBefore = session.Values<string>(
                     $"select text from messages where chat = {target} order by id desc limit {NO_REPEATS}");
@@ -83,6 +84,9 @@ public class SampleActor(
                 break;
         }
     }
+
+    private bool HasLastWord(long chat) =>
+        session.Value<long?>($"select author from messages where chat = {chat} and not is_deleted order by id desc limit 1") == caller.Id;
 
     private void Watch(long video)
     {
