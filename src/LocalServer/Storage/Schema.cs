@@ -24,7 +24,10 @@ internal static class Schema
         foreach (var step in steps.Where(step => step.Version > version))
         {
             using var sql = new StreamReader(assembly.GetManifestResourceStream(step.Name)!);
-            connection.Execute($"begin immediate; {sql.ReadToEnd()}; pragma user_version = {step.Version}; commit");
+            connection.Execute("begin immediate");
+            // Whoever opens the program twice has two servers on one folder.
+            if (connection.ReadVersion() < step.Version) connection.Execute($"{sql.ReadToEnd()}; pragma user_version = {step.Version}");
+            connection.Execute("commit");
         }
     }
 }
