@@ -95,6 +95,22 @@ public sealed class UpgradeTests : IDisposable
         Assert.Equal("Renamed", (await server.AskAsync("GET", "client/api/template/119", credential: token))["Title"]);
     }
 
+    [Fact]
+    public async Task A_new_star_of_the_sample_world_leaves_users_their_codes()
+    {
+        await using var server = await TestServer.StartAsync();
+        await server.AskAsync("POST", "client/api/invitation-code/my/Comet", credential: await server.SignInSampleUserAsync());
+        CopyWorld();
+        Change("people/people", people => people.Add(JObject.Parse(
+            """{"Id": 900, "Nickname": "comet", "GenderId": 1, "IsStarCreator": true}""")));
+        server.Settings.ContentFolder = _content;
+
+        await server.RestartAsync();
+        var own = await server.AskAsync("GET", "client/api/invitation-code/my", credential: await server.SignInSampleUserAsync());
+
+        Assert.Equal("Comet", own["Code"]);
+    }
+
     private static byte[] ReadFixture()
     {
         var path = Path.Combine(AppContext.BaseDirectory, "Fixtures", "server-version-2.db.gz");

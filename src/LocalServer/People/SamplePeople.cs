@@ -35,8 +35,9 @@ public class SamplePeople(
     {
         var person = people.Add(sample.Id, FreeName(sample));
         person.RegisteredAt = clock.Read($"-{60 + sample.Id % 90}d");
-        if (sample.IsStarCreator)
-            person.InvitationCode = string.Concat(person.Nickname.Where(char.IsAsciiLetterOrDigit)).ToUpperInvariant();
+        // A user who has the code already keeps it.
+        var code = string.Concat(person.Nickname.Where(char.IsAsciiLetterOrDigit)).ToUpperInvariant();
+        if (sample.IsStarCreator && people.FindByInvitationCode(code) is null) person.InvitationCode = code;
         Describe(person, sample);
         AddAccount(person, sample);
         foreach (var id in sample.Blocks) session.Run($"insert or ignore into blocks values ({sample.Id}, {id}, {clock.OpenedAt})");
