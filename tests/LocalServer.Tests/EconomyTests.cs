@@ -187,6 +187,21 @@ public class EconomyTests
     }
 
     [Fact]
+    public async Task A_video_that_is_made_private_waits_for_no_more_stars()
+    {
+        await using var server = await TestServer.StartAsync();
+        var owner = await server.SignInSampleUserAsync();
+        var video = await server.PublishAsync(owner);
+        await server.ChangeAsync<Session>(session => session.Run($"insert into ratings values (-1, {video}, 5)"));
+        var before = await server.ReadAsync<Video>($"videos/video/{video}", owner);
+
+        await server.AskAsync("POST", $"videos/video/{video}/access", new { Access = VideoAccess.Private }, owner);
+        var after = await server.ReadAsync<Video>($"videos/video/{video}", owner);
+
+        Assert.Equal((true, false), (before.RatingResult is not null, after.RatingResult is not null));
+    }
+
+    [Fact]
     public async Task A_loot_box_shows_all_that_it_may_hold_and_gives_what_is_missing()
     {
         await using var server = await TestServer.StartAsync();

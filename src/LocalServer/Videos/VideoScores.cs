@@ -36,10 +36,12 @@ public class VideoScores(EconomyRules rules, Ledger ledger, Session session, Cal
 
     public int CountRatings(long video) => session.Value<int>($"select count(*) from ratings where video = {video}");
 
+    /// <summary>Null without stars, and for what would wait for more in vain, as only few may see it.</summary>
     public RatingResult? RatingOf(long video)
     {
         var count = CountRatings(video);
-        if (count == 0) return null;
+        var canGetMore = session.Value<bool>($"select access = 0 from videos where id = {video}");
+        if (count == 0 || count < ENOUGH_RATINGS && !canGetMore) return null;
 
         var rating = (int)Math.Round(session.Value<double>($"select avg(rating) * 10 from ratings where video = {video}"));
         return new RatingResult
