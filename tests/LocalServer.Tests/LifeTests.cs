@@ -1,4 +1,5 @@
 using LocalServer.Life;
+using LocalServer.Storage;
 using LocalServer.Videos;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.VideoServer;
@@ -56,6 +57,23 @@ public class LifeTests
             await server.ChangeAsync<VideoScores>(scores => count = scores.CountRatings(video));
             return count;
         }
+    }
+
+    [Fact]
+    public async Task A_video_from_a_busy_hour_gets_its_stars()
+    {
+        await using var server =
+            await TestServer.StartAsync(settings => (settings.SampleUsers.Active, settings.SampleUsers.Seed) = (true, 3));
+        var token = await server.MakeAccountAsync();
+        var video = await server.PublishAsync(token);
+        await server.ChangeAsync<Session>(session =>
+        {
+            for (var i = 0; i < 30; i++) session.Run($"insert into sample_actions values ({server.Clock.GetUtcNow()})");
+        });
+
+        await server.LiveAsync(TimeSpan.FromMinutes(15));
+
+        Assert.True((await server.ReadAsync<Video>($"videos/video/{video}", token)).RatingResult?.IsCompleted);
     }
 
     [Fact]

@@ -31,9 +31,16 @@ public class SampleActor(
 
     public void Finish(SampleAction action)
     {
-        if (!settings.SampleUsers.Active || !samples.Acts(action.PersonId) || IsEnough()) return;
+        if (!settings.SampleUsers.Active || !samples.Acts(action.PersonId)) return;
 
         caller.Id = action.PersonId;
+        if (IsEnough())
+        {
+            // Stars come all the same: with only one or two, a video would wait for more for ever.
+            if (action.Deed == SampleDeed.Watch) GiveStars(action.TargetId);
+            return;
+        }
+
         try
         {
             people.Change(caller.Id, person => person.LastSeenAt = clock.GetUtcNow().UtcDateTime);
@@ -99,8 +106,10 @@ public class SampleActor(
             comments.Add(video, new AddCommentRequest { Text = random.PickOther(Texts.Comments, known) });
         }
         if (film.TaskId is { } task) battles.VoteAsVisitor(task, video, likesIt: random.Is(0.6));
-        ratings.RateAsVisitor(video, 2 + random.Below(4));
+        GiveStars(video);
     }
+
+    private void GiveStars(long video) => ratings.RateAsVisitor(video, 2 + random.Below(4));
 
     private bool IsEnough()
     {
