@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Text.RegularExpressions;
 using Engine.Files;
 using Extensions;
+using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.LevelViewPort;
 using Navigation.Args;
@@ -54,6 +55,7 @@ internal sealed class MessageWalk : Walk
         user.PressEscape();
         user.WaitForPage(PageId.CreatePost);
         BeginMessage(user);
+        FailToSwitch(user);
         SwitchWhileMoveLoads(user);
         BeginMessage(user);
         user.WaitFor<BackgroundView>(view => view.Texture is not null);
@@ -78,6 +80,28 @@ internal sealed class MessageWalk : Walk
         user.Tap<CreateNewVideoMessageButton>();
         user.Tap("Use");
         user.WaitForPage(PageId.VideoMessage);
+    }
+
+    /// <summary>The line may have been down at the login, and be so again.</summary>
+    private void FailToSwitch(User user)
+    {
+        const string TEMPLATE = "template/[0-9]+/level";
+        user.Locate(Target.Named("Share"));
+        user.Get<ITemplatesContainer>().Clear();
+        _line.Decide = PoorLine.For(TEMPLATE, Fate.Refused);
+        user.Tap(Target.Named("More"));
+        user.Tap("Record a scene");
+        user.WaitFor("That didn't work. Check your connection, then try again.");
+        user.TakePicture("not-switched");
+
+        _line.Decide = PoorLine.For(TEMPLATE, Fate.Held);
+        user.Tap(Target.Named("More"));
+        user.Tap("Record a scene");
+        user.WaitFor("Stop waiting");
+        user.TakePicture("waiting-for-template");
+        user.Tap("Stop waiting");
+        _line.Decide = null;
+        _line.LetGo();
     }
 
     /// <summary>What the message still waited for is no failure of the next editor.</summary>

@@ -1,5 +1,9 @@
+using Extensions;
+using Modules.AssetsStoraging.Core;
+using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
+using UIManaging.Localization;
 using UIManaging.PopupSystem;
 
 namespace UIManaging.Pages.VideoMessage;
@@ -14,7 +18,11 @@ public sealed class VideoMessageExit : Component
 
     [Inject] private ILevelManager _levelManager = null!;
     [Inject] private EmotionPerformance _performance = null!;
+    [Inject] private ITemplateProvider _templates = null!;
+    [Inject] private IMetadataProvider _metadata = null!;
+    [Inject] private PopupManager _popupManager = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
+    [Inject] private LoadingOverlayLocalization _loadingTexts = null!;
 
     private VideoMessagePageArgs _args = null!;
 
@@ -62,21 +70,38 @@ public sealed class VideoMessageExit : Component
             SwitchToLevelEditor, () => _switchEditorOptionsPanel.SetEnterLevelEditorButtonInteractability(true));
     }
 
-    private void SwitchToLevelEditor()
+    /// <summary>Without the template of new videos the message goes on as it was.</summary>
+    private async void SwitchToLevelEditor()
     {
+        _switchEditorOptionsPanel.Hide();
+        if (!await HasTemplate() || !IsActiveAndEnabled) return;
+
         StopEditing();
         _args.OnLevelCreationRequested?.Invoke();
     }
 
+    /// <summary>Nearly always it has come with the login.</summary>
+    private async Task<bool> HasTemplate()
+    {
+        var fetching = _templates.GetTemplateEvent(_metadata.DefaultTemplateId, isAwaited: true);
+        if (fetching.IsCompleted) return await fetching is not null;
+
+        return await _popupManager.ShowLoadingWhile(_loadingTexts.LevelEditorHeader, async token =>
+        {
+            await fetching.WaitWithoutThrowing(token);
+            return !token.IsCancellationRequested && await fetching is not null;
+        });
+    }
+
     private void UploadVideo(NonLeveVideoData video)
     {
+        _switchEditorOptionsPanel.Hide();
         StopEditing();
         _args.OnNonLevelVideoUploadRequested?.Invoke(video);
     }
 
     private void StopEditing()
     {
-        _switchEditorOptionsPanel.Hide();
         _levelManager.StopCurrentPlayMode();
         _sizeFrameVisibility.Stop();
     }
