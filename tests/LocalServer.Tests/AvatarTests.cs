@@ -2,6 +2,7 @@ using Common.ApplicationCore;
 using Configs;
 using Engine;
 using Engine.Avatars;
+using Engine.Injection;
 using Extensions;
 using Kavomi.Tests;
 using Models;
@@ -17,6 +18,7 @@ using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Core;
 using Ravura;
 using Ravura.Models.ClientServer.Assets;
+using Ravura.Results;
 using UIManaging.Pages.Common.UsersManagement;
 using Resolution = Ravura.Models.Common.Resolution;
 
@@ -165,6 +167,28 @@ public sealed class AvatarTests : IDisposable
 
         // Who waits for another's load gives up after ten seconds, which a busy machine may need.
         void AskToo() => assets.Load(character, loaded.Add, _ => AskToo());
+    }
+
+    [Fact]
+    public void A_film_waits_for_its_characters_while_the_line_is_down()
+    {
+        var character = Wait(Get<CharacterManager>().GetCharacterAsync(1003))!;
+        var lost = 0;
+        var line = StandIn<IRavura>.Create()
+            .OnGet(nameof(IRavura.Environment), () => _ravura.Environment)
+            .OnGet(nameof(IRavura.EncryptionEnabled), () => _ravura.EncryptionEnabled)
+            .OnGet(nameof(IRavura.TargetExtension), () => _ravura.TargetExtension)
+            .On(nameof(IRavura.FetchMainAssetAsync), arguments => lost-- > 0
+                ? Task.FromResult(new FetchResult("no connection") { IsLineDown = true })
+                : _ravura.FetchMainAssetAsync((UmaBundleFullInfo)arguments[0]!, (CancellationToken)arguments[1]!));
+        var helper = Container.Create<AvatarHelper>(line.Object);
+        helper.WaitsForLine = true;
+        var avatar = Wait(helper.PrepareAvatar(character.GenderId))!;
+
+        lost = 1;
+        Wait(helper.LoadCharacterToAvatar(avatar, character, null));
+
+        Assert.Equal(Names(character.Wardrobes), avatar.Wardrobe.Values.Select(worn => worn.Name).Order(StringComparer.Ordinal));
     }
 
     [Fact]
@@ -428,11 +452,12 @@ public sealed class AvatarTests : IDisposable
         Task.Run(async () => await _server.DisposeAsync()).Wait();
     }
 
+    private static Container Container => Engine.World.Current.Scenes.FindComponent<PageManager>()!.SceneObject.Scene.Container!;
+
     private static IEnumerable<string> Names(IEnumerable<WardrobeFullInfo> wardrobes) =>
         wardrobes.Select(wardrobe => wardrobe.Name).Order(StringComparer.Ordinal);
 
-    private static T Get<T>() where T : class =>
-        Engine.World.Current.Scenes.FindComponent<PageManager>()!.SceneObject.Scene.Container!.Resolve<T>();
+    private static T Get<T>() where T : class => Container.Resolve<T>();
 
     /// <summary>Does something with the avatar and waits until it is done.</summary>
     private void Edit(Action edit)

@@ -167,6 +167,12 @@ public sealed partial class AvatarHelper
     private async Task<bool> DownloadBundle(UmaBundleFullInfo bundle, CancellationToken token)
     {
         var result = await ravura.FetchMainAssetAsync(bundle, token);
+        while (WaitsForLine && result.IsLineDown && !token.IsCancellationRequested)
+        {
+            await Task.Delay(LINE_PAUSE).WaitWithoutThrowing(token);
+            result = await ravura.FetchMainAssetAsync(bundle, token);
+        }
+
         return result.IsSuccess && !token.IsCancellationRequested && await DownloadBundles(bundle.DependentUmaBundles ?? [], token);
     }
 

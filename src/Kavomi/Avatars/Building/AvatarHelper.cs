@@ -37,6 +37,7 @@ public sealed partial class AvatarHelper(
     private const string SHOES_SLOT_NAME = "Shoes";
     private const string OUTFIT_SLOT_NAME = "Outfit";
     private const int POLL = 25;
+    private const int LINE_PAUSE = 1000;
     private const int TICKET = 7849;
 
     private static readonly string[] TRUNK_BODY_PART_SLOTS = ["Dress", "Shirts"];
@@ -55,6 +56,9 @@ public sealed partial class AvatarHelper(
 
     /// <summary>Avatars are coloured by their materials and have no texture atlas, so there is nothing that this makes smaller.</summary>
     public bool ReduceTexturesQuality { get; set; }
+
+    /// <summary>Rather than to give up a character while the line is down.</summary>
+    public bool WaitsForLine { get; set; }
 
     private int AvatarModificationOperationCounter
     {

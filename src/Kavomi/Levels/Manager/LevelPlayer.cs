@@ -4,6 +4,7 @@ using Models;
 using Modules.AssetsManaging;
 using Modules.AssetsManaging.LoadArgs;
 using Modules.AssetsStoraging.Core;
+using Modules.KavomiUMA;
 using Modules.LevelManaging.Assets;
 using Modules.LevelManaging.Editing.Players;
 using Modules.LevelManaging.Editing.Players.EventPlaying;
@@ -15,7 +16,7 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 /// <summary>Plays an event or the whole level, and tells of each start once: of the latest that was asked for.</summary>
 internal sealed class LevelPlayer(
     TargetEventScene scene, IContext context, IPreviewManager previewManager, IEventEditor eventEditor, IAssetManager assetManager,
-    IMetadataProvider metadata, WatermarkControl watermarkControl, IWatermarkService watermarkService)
+    AvatarHelper avatarHelper, IMetadataProvider metadata, WatermarkControl watermarkControl, IWatermarkService watermarkService)
 {
     private const float RENDERING_PICTURE_IN_PICTURE_SCALE = 3;
     private const float START_TIME_TOLERANCE_SEC = 0.0001f;
@@ -95,7 +96,7 @@ internal sealed class LevelPlayer(
 
     public void PlayLevelPreviewForRendering(bool isLandscape)
     {
-        _isPlayingForRendering = assetManager.WaitsForLine = true;
+        _isPlayingForRendering = assetManager.WaitsForLine = avatarHelper.WaitsForLine = true;
         SetPictureInPictureRenderScale(RENDERING_PICTURE_IN_PICTURE_SCALE);
         var property = metadata.MetadataStartPack!.GetIntellectualPropertyForLevel(context.GetRequiredLevel());
         if (property?.Watermark is not null) _ = watermarkService.FetchWaterMark(property);
@@ -151,7 +152,7 @@ internal sealed class LevelPlayer(
         IsRunningLevelPreview = false;
         if (!_isPlayingForRendering) return;
 
-        _isPlayingForRendering = assetManager.WaitsForLine = false;
+        _isPlayingForRendering = assetManager.WaitsForLine = avatarHelper.WaitsForLine = false;
         SetPictureInPictureRenderScale(1);
 
         // Between two pieces the player reports no cancellation to the watermark.

@@ -24,7 +24,7 @@ public sealed class LevelPlayerTests
         var events = StandIn<IEventEditor>.Create().OnGet(nameof(IEventEditor.TargetEvent), () => new Event())
             .On(nameof(IEventEditor.ResetEventLoadingCallback), _ => null);
         var scene = new TargetEventScene(events.Object, null!, null!, previews.Object, null!);
-        _player = new LevelPlayer(scene, null!, previews.Object, events.Object, null!, null!, null!, null!);
+        _player = new LevelPlayer(scene, null!, previews.Object, events.Object, null!, null!, null!, null!, null!);
         _player.EventStarted += () => _heard.Add("event");
         _player.LevelPreviewStarted += () => _heard.Add("preview");
         _player.PreviewCancelled += () => _heard.Add("cancelled");

@@ -23,7 +23,10 @@ internal sealed class EventCharacterLoader(IAssetManager assetManager, AvatarHel
         await Task.WhenAll(byReadiness[true].Select(pair => LoadCharacterAsync(load, pair)));
         foreach (var pair in byReadiness[false].TakeWhile(_ => !load.IsStopped))
         {
-            if (!OptimizeMemory) await avatarHelper.PrepareBundlesForCharacterList([pair], load.Cancellation);
+            // This only saves time, and it fails while the line is down. A film's load itself waits for the line.
+            if (!OptimizeMemory && !AssetManager.WaitsForLine)
+                await avatarHelper.PrepareBundlesForCharacterList([pair], load.Cancellation);
+
             if (!load.IsStopped) await LoadCharacterAsync(load, pair);
         }
     }
