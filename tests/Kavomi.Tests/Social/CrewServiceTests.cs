@@ -313,6 +313,36 @@ public sealed class CrewServiceTests : IDisposable
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_role_that_is_refused_late_closes_only_the_popup_in_which_it_was_chosen(bool hasGoneOn)
+    {
+        var (chosen, other) = (Member(SOMEBODY, Role.Member), Member(4, Role.Member));
+        _crew.Members.AddRange([chosen, other]);
+        var answer = new TaskCompletionSource<Result>();
+        _program.Backend
+            .On(nameof(IRavura.GetProfile), _ => Task.FromResult(new ProfileResult<Profile>("")))
+            .On(nameof(IRavura.UpdateCrewMemberRole), _ => answer.Task);
+        Refresh();
+        var popups = _program.Get<PopupManager>();
+        popups.ShowPopup(new ManageCrewMemberPopupConfiguration(chosen));
+        _program.Rest(1);
+        _program.Tap("Elder");
+        if (hasGoneOn)
+        {
+            popups.CloseAllPopups();
+            _program.Rest(1);
+            popups.ShowPopup(new ManageCrewMemberPopupConfiguration(other));
+        }
+
+        answer.SetResult(new ErrorResult("refused", 400));
+        _program.WaitForText("That didn't work. Please try again.");
+        _program.Rest(1);
+
+        Assert.Equal(hasGoneOn, popups.IsPopupOpen(PopupType.ManageCrewMember));
+    }
+
+    [Theory]
     [InlineData("joined", PageId.CrewPage, "Message")]
     [InlineData("asked", PageId.CrewInfo, "Request sent")]
     [InlineData("", PageId.CrewInfo, "That didn't work. Please try again.")]

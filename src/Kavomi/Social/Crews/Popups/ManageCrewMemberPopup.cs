@@ -67,7 +67,7 @@ public sealed class ManageCrewMemberPopup : BasePopup<ManageCrewMemberPopupConfi
     private void ChangeRole(long from, long to)
     {
         ShowRole(to);
-        _crewService.ChangeMemberRole(Member.Group.Id, to, onCanceled: () => ShowRole(from));
+        _crewService.ChangeMemberRole(Member.Group.Id, to, onCanceled: () => ShowRole(from), onFailed: HideFor(Config!));
     }
 
     private async void SetupFollowButton(ManageCrewMemberPopupConfiguration configuration)

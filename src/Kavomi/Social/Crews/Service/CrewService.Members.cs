@@ -56,12 +56,12 @@ public sealed partial class CrewService
             texts.DeleteCrewPopupConfirmButton, () => Leave(null, onSuccess), yesRedText: true);
     }
 
-    public void ChangeMemberRole(long userId, long roleId, Action? onCanceled = null)
+    public void ChangeMemberRole(long userId, long roleId, Action? onCanceled = null, Action? onFailed = null)
     {
         if (roleId == (long)Role.Leader) throw new ArgumentException("Use transfer ownership method instead");
 
-        if (userId == localUser.GroupId) ConfirmDemotion(() => RequestRoleChange(userId, roleId), onCanceled);
-        else RequestRoleChange(userId, roleId);
+        if (userId == localUser.GroupId) ConfirmDemotion(() => RequestRoleChange(userId, roleId, onFailed), onCanceled);
+        else RequestRoleChange(userId, roleId, onFailed);
     }
 
     public void TransferOwnership(long newLeaderId, Action? onSuccess) => ConfirmDemotion(() => HandOver(newLeaderId, onSuccess), null);
@@ -160,7 +160,7 @@ public sealed partial class CrewService
         var result = await ravura.RemoveCrewMember(CrewId, memberId);
         if (!await IsMade(result, () => FindMember(memberId) is null))
         {
-            if (result.FailedWith(MEMBER_NOT_FOUND_ERROR)) popups.ClosePopupByType(PopupType.ManageCrewMember);
+            if (result.FailedWith(MEMBER_NOT_FOUND_ERROR)) onSuccess?.Invoke(); // there is nobody to remove any more
             return;
         }
 
@@ -191,12 +191,12 @@ public sealed partial class CrewService
         onSuccess?.Invoke();
     }
 
-    private async void RequestRoleChange(long userId, long roleId)
+    private async void RequestRoleChange(long userId, long roleId, Action? onFailed)
     {
         var result = await ravura.UpdateCrewMemberRole(CrewId, userId, roleId);
         if (!await IsMade(result, () => FindMember(userId)?.RoleId == roleId))
         {
-            popups.ClosePopupByType(PopupType.ManageCrewMember);
+            onFailed?.Invoke();
             return;
         }
 
@@ -212,10 +212,7 @@ public sealed partial class CrewService
         var result = await ravura.UpdateCrewMemberRole(CrewId, newLeaderId, (long)Role.Leader);
         if (!await IsMade(result, () => FindMember(newLeaderId)?.RoleId == (long)Role.Leader))
         {
-            if (!result.FailedWith(MEMBER_NOT_FOUND_ERROR)) return;
-
-            popups.ClosePopupByType(PopupType.ManageCrewMember);
-            popups.ClosePopupByType(PopupType.TransferCrewOwnership);
+            if (result.FailedWith(MEMBER_NOT_FOUND_ERROR)) onSuccess?.Invoke(); // there is nobody to choose any more
             return;
         }
 
