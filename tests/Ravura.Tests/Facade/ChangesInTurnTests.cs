@@ -14,6 +14,7 @@ public class ChangesInTurnTests
     [InlineData("person", "/follower")]
     [InlineData("sound", "/favorite-sound/1/0")]
     [InlineData("muting", "/mute/0")]
+    [InlineData("role", "/role/4")]
     public async Task What_is_taken_back_at_once_stays_so_although_the_first_request_has_to_be_repeated(string target, string ending)
     {
         var isBusy = true;
@@ -44,6 +45,7 @@ public class ChangesInTurnTests
         [
             ravura.MuteChatNotifications(1, MuteChatTimeOptions.Permanent), ravura.MuteChatNotifications(1, MuteChatTimeOptions.None),
         ],
+        "role" => [ravura.UpdateCrewMemberRole(1, 2, 3), ravura.UpdateCrewMemberRole(1, 2, 4)],
         _ => [ravura.StartFollow(1), ravura.StopFollow(1)],
     };
 }

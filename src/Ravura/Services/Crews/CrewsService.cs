@@ -101,7 +101,7 @@ public sealed class CrewsService(string serviceUrl, IRequestHelper requestHelper
     public Task<Result> InviteUsersToCrew(long crewId, long[] userIds) => SendPostRequest(CrewUrl($"/{crewId}/invitations"), userIds);
 
     public Task<Result> UpdateCrewMemberRole(long crewId, long userId, long roleId) =>
-        SendPostRequest(CrewUrl($"/{crewId}/member/{userId}/role/{roleId}"));
+        SendInTurn($"role of {userId}", () => SendPostRequest(CrewUrl($"/{crewId}/member/{userId}/role/{roleId}")));
 
     public Task<Result> RemoveCrewMember(long crewId, long userGroupId) => SendDeleteRequest(CrewUrl($"/{crewId}/member/{userGroupId}"));
 
