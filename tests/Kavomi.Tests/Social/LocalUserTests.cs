@@ -1,5 +1,6 @@
 using Ravura.Authorization;
 using Ravura.Authorization.Models;
+using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.StartPack;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
@@ -27,6 +28,35 @@ public class LocalUserTests
         program.Rest(0.1f);
 
         Assert.Equal(new Money(75), me.UserBalance.Money);
+    }
+
+    [Fact]
+    public void A_late_profile_does_not_undo_the_choice_of_another_character()
+    {
+        var answers = new List<TaskCompletionSource<ProfileResult<Profile>>>();
+        using var program = new OpenedProgram(backend => backend.On(nameof(IRavura.GetMyProfile), _ =>
+        {
+            answers.Add(new());
+            return answers[^1].Task;
+        }));
+        var me = program.Get<LocalUserDataHolder>();
+        program.Rest(0.1f);
+        _ = me.DownloadProfile(refreshUserInfo: false);
+        Answer(character: 1);
+
+        _ = me.DownloadProfile(refreshUserInfo: false);
+        me.SetMainCharacter(new CharacterInfo { Id = 2 });
+        Answer(character: 1);
+        Assert.Equal(2, me.UserProfile!.MainCharacter.Id);
+
+        Answer(character: 2);
+        Assert.Equal(2, me.UserProfile.MainCharacter.Id);
+
+        void Answer(long character)
+        {
+            answers[^1].SetResult(new ProfileResult<Profile>(new Profile { MainCharacter = new CharacterInfo { Id = character } }));
+            program.Rest(0.1f);
+        }
     }
 
     [Fact]

@@ -20,6 +20,7 @@ public sealed class LocalUserDataHolder : IUserDataOwner
     private readonly IRavura _ravura;
     private readonly AmplitudeManager _amplitudeManager;
     private readonly ServerMirror<ProfileResult<MyProfile>> _info;
+    private readonly ServerMirror<ProfileResult<Profile>> _profile;
     private readonly ServerMirror<Result<UserBalance>> _balance;
     private readonly ServerMirror<Result<PurchasedAssetsData>> _purchases;
 
@@ -33,6 +34,7 @@ public sealed class LocalUserDataHolder : IUserDataOwner
         _amplitudeManager = amplitudeManager;
         _readAtStart = userProfileFetcher;
         _info = new ServerMirror<ProfileResult<MyProfile>>(ravura.GetCurrentUserInfo, answer => TakeUserInfo(answer.Profile));
+        _profile = new ServerMirror<ProfileResult<Profile>>(ravura.GetMyProfile, answer => UserProfile = answer.Profile);
         _balance = new ServerMirror<Result<UserBalance>>(ravura.GetUserBalance, TakeBalance);
         _purchases = new ServerMirror<Result<PurchasedAssetsData>>(ravura.GetPurchasedAssetsInfo, answer => PurchasedAssets = answer.Model);
         _info.CaughtUp += OnInfoCaughtUp;
@@ -127,9 +129,8 @@ public sealed class LocalUserDataHolder : IUserDataOwner
             if (await IsReadByStart()) return true;
 
             var userInfo = refreshUserInfo ? RefreshUserInfoInternal() : Task.CompletedTask;
-            var result = await _ravura.GetMyProfile();
-            if (result.IsSuccess) UserProfile = result.Profile;
-            else if (result.IsError)
+            var result = await _profile.Read();
+            if (result.IsError)
             {
                 Log.Error($"Failed to download the profile. Reason: {result.ErrorMessage}");
                 if (UserProfile?.MainGroupId != _ravura.Profile?.GroupId) UserProfile = null;
@@ -174,7 +175,7 @@ public sealed class LocalUserDataHolder : IUserDataOwner
         if (!result.Ok) return result;
 
         UsernameUpdateAvailableOn = result.UsernameUpdateAvailableOn;
-        if (UserProfile is not null) UserProfile.NickName = username;
+        Change(profile => profile.NickName = username);
         return result;
     }
 
@@ -209,7 +210,7 @@ public sealed class LocalUserDataHolder : IUserDataOwner
     {
         var result = await _ravura.UpdateCharacterAccess(access);
         if (result.IsError) Log.Error($"Failed to update Access to value \"{access}\". Reason: {result.ErrorMessage}");
-        if (result.IsSuccess && UserProfile is not null) UserProfile.CharacterAccess = access;
+        if (result.IsSuccess) Change(profile => profile.CharacterAccess = access);
         else if (result.IsLost) await DownloadProfile(refreshUserInfo: false); // it may be set all the same
         return result;
     }
@@ -237,10 +238,7 @@ public sealed class LocalUserDataHolder : IUserDataOwner
     }
 
     /// <summary>Only here; the server hears of it from <see cref="UsersManager"/>.</summary>
-    public void SetMainCharacter(CharacterInfo character)
-    {
-        if (UserProfile is not null) UserProfile.MainCharacter = character;
-    }
+    public void SetMainCharacter(CharacterInfo character) => Change(profile => profile.MainCharacter = character);
 
     /// <summary>Adds what was just bought, before the server's balance is read again.</summary>
     public void AddSoftCurrency(int amount)
@@ -260,6 +258,13 @@ public sealed class LocalUserDataHolder : IUserDataOwner
         Take(new MyProfile());
         (UserProfile, FeatureSettings, PurchasedAssets) = (null, null, new PurchasedAssetsData());
         (BirthDate, IsNewUser, IsOnboardingCompleted, _readAtStart) = (default, false, false, null);
+    }
+
+    /// <summary>A profile that was asked for before doesn't know of it, and is read again.</summary>
+    private void Change(Action<Profile> change)
+    {
+        _profile.Outdate();
+        if (UserProfile is not null) change(UserProfile);
     }
 
     /// <summary>The same requests once more would only hold up the first page.</summary>
