@@ -118,4 +118,27 @@ public class LocalUserTests
 
         world.StepUntil(() => known == 7);
     }
+
+    [Fact]
+    public void The_last_choice_is_the_main_character_also_when_the_one_before_has_to_be_told_again()
+    {
+        using var world = new AppWorld();
+        var (isLost, told) = (true, new List<long>());
+        var backend = StandIn<IRavura>.Create().OnGet(nameof(IRavura.Profile), () => new UserProfile());
+        backend.On(nameof(IRavura.UpdateUserMainCharacter), arguments =>
+        {
+            if (isLost) return Task.FromResult<Result>(new ErrorResult("no connection"));
+
+            told.Add((long)arguments[0]!);
+            return Task.FromResult<Result>(new SuccessResult());
+        });
+        var users = new UsersManager(backend.Object);
+        world.Step(); // from here on the world's main thread takes the answers
+
+        users.UpdateMainCharacterIdForLocalUserOnServer(characterId: 7, universeId: 1);
+        isLost = false;
+        users.UpdateMainCharacterIdForLocalUserOnServer(characterId: 8, universeId: 2);
+
+        world.StepUntil(() => told.Contains(7) && told[^1] == 8);
+    }
 }

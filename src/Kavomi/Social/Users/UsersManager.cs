@@ -10,6 +10,7 @@ public sealed class UsersManager(IRavura ravura)
 
     /// <summary>The latest choice for each universe.</summary>
     private readonly Dictionary<long, long> _mainCharacters = [];
+    private (long CharacterId, long UniverseId) _latestChoice;
 
     /// <summary>Null when the user could not be had.</summary>
     public async Task<Profile?> DownloadRemoteUser(
@@ -29,10 +30,15 @@ public sealed class UsersManager(IRavura ravura)
     public async void UpdateMainCharacterIdForLocalUserOnServer(long characterId, long universeId)
     {
         _mainCharacters[universeId] = characterId;
+        var choice = _latestChoice = (characterId, universeId);
         var result = await Persistently.Ask(
             () => ravura.UpdateUserMainCharacter(characterId, universeId), isWanted: () => _mainCharacters[universeId] == characterId);
         if (result.IsSuccess) _cachedUsers.Remove(ravura.Profile!.GroupId);
         if (result.IsError)
             Log.Error($"Failed to update MainCharacterId to value \"{characterId}\" for the local User. Reason: {result.ErrorMessage}");
+
+        // The last one that the server hears of counts, and this one may have had to be told again.
+        if (result.IsSuccess && choice != _latestChoice)
+            UpdateMainCharacterIdForLocalUserOnServer(_latestChoice.CharacterId, _latestChoice.UniverseId);
     }
 }
