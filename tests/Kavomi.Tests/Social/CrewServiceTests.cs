@@ -1,5 +1,6 @@
 using Modules.Crew;
 using Navigation.Args;
+using Ravura.Authorization;
 using Ravura.Authorization.Models;
 using Ravura.ClientServer.Moderation;
 using Ravura.Models.ClientServer;
@@ -496,6 +497,43 @@ public sealed class CrewServiceTests : IDisposable
         page.OnBackButton();
 
         _program.WaitForPage(PageId.OnBoardingPage);
+    }
+
+    [Fact]
+    public void Nobody_has_to_wait_until_his_crew_is_founded()
+    {
+        _profile.CrewProfile = null;
+        var answer = new TaskCompletionSource<Result<CrewModel>>();
+        var free = Result<ValidationResponse>.Success(new ValidationResponse { IsValid = true });
+        _program.Backend
+            .OnGet(nameof(IRavura.Profile), () => new UserProfile())
+            .On(nameof(IRavura.GetCrewsList), _ => Task.FromResult(ArrayResult<CrewShortInfo>.Success([])))
+            .On(nameof(IRavura.ModerateTextContent), _ => Task.FromResult(ModeratedContentResult.Success(true, null)))
+            .On(nameof(IRavura.ValidateCrewName), _ => Task.FromResult(free))
+            .On(nameof(IRavura.GetAvailableLanguages), _ => Task.FromResult(new ArrayResult<LanguageInfo>([])))
+            .On(nameof(IRavura.GetFriends), _ => Task.FromResult(new ProfilesResult<Profile>([])))
+            .On(nameof(IRavura.CreateCrew), _ => answer.Task);
+        _program.Open(new CrewSearchPageArgs());
+        _program.Open(new CrewCreatePageArgs());
+        _program.Select<CreateCrewPage>();
+        _program.Type("Kites");
+        var page = World.Current.Scenes.FindComponent<CreateCrewPage>()!;
+        for (var step = 1; step <= 6; step++)
+        {
+            page.OnNextButton();
+            _program.Rest(0.1f);
+        }
+
+        Assert.Contains(nameof(IRavura.CreateCrew), _program.Backend.Calls);
+        page.OnBackButton();
+        _program.WaitForPage(PageId.CrewSearch);
+        _program.WaitForText("Create crew");
+
+        _profile.CrewProfile = new CrewProfile { Id = 1 };
+        answer.SetResult(Result<CrewModel>.Success(_crew));
+
+        _program.WaitForText("Welcome to Kites!");
+        _program.WaitUntil(() => !_program.Shows("Create crew"));
     }
 
     [Fact]

@@ -60,11 +60,10 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
 
     public void OnNextButton() => _nextButton.Run(GoOn);
 
+    /// <summary>While the crew is being founded no answer can be changed, but nobody has to wait for it here.</summary>
     public void OnBackButton()
     {
-        if (_nextButton.IsWorking && IsLastStep) return; // the crew is being founded
-
-        if (_currentStep == 0) Manager.MoveBack();
+        if (_currentStep == 0 || IsLastStep && _nextButton.IsWorking) Manager.MoveBack();
         else ShowStep(_currentStep - 1);
     }
 
@@ -210,6 +209,8 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
             _snackBarHelper.ShowFailSnackBar(_texts.InviteFailedSnackbarMessage);
         else if (!IsShowing(args))
             _snackBarHelper.ShowSuccessDarkSnackBar(string.Format(_texts.JoinedSnackbarMessageFormat, RichTextTags.Remove(crew.Name)));
+        if (founded is not null && !IsShowing(args) && await _localUser.DownloadProfile(refreshUserInfo: false))
+            _crewService.RefreshCrewData(); // who looks for a crew by now has one
         if (IsDestroyed) return;
 
         if (founded is not null) (_crewNameInput.Text, _crewDescriptionInput.Text) = ("", "");
