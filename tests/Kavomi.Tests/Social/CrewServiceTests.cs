@@ -85,6 +85,25 @@ public sealed class CrewServiceTests : IDisposable
     }
 
     [Fact]
+    public void Who_says_twice_that_he_leaves_does_so_once()
+    {
+        var (service, answer) = (Refresh(), new TaskCompletionSource<Result>());
+        _program.Backend.On(nameof(IRavura.LeaveCrew), _ => answer.Task);
+        for (var time = 1; time <= 2; time++)
+        {
+            service.TryLeaveCrew(null);
+            _program.WaitForText("Leave the crew?");
+            _program.Rest(1);
+            _program.Tap("Leave");
+            _program.WaitUntil(() => !_program.Shows("Leave the crew?"));
+        }
+
+        Assert.Single(_program.Backend.Calls, call => call == nameof(IRavura.LeaveCrew));
+        answer.SetResult(new SuccessResult());
+        _program.WaitForText("You left the crew");
+    }
+
+    [Fact]
     public void Who_is_leaving_has_not_been_removed()
     {
         var (service, losses, answer) = (Refresh(), 0, new TaskCompletionSource<Result>());

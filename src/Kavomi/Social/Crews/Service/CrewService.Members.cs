@@ -174,6 +174,8 @@ public sealed partial class CrewService
     /// <summary>Without an answer, the profile tells whether the user has left.</summary>
     private async void Leave(long? newLeaderId, Action? onSuccess)
     {
+        if (_isLeaving) return; // he has said so once more, before the answer
+
         var crewId = CrewId;
         _isLeaving = true;
         var result = await ravura.LeaveCrew(crewId, newLeaderId);
