@@ -1,3 +1,5 @@
+using Engine.Device;
+using Engine.Documents;
 using Engine.Files;
 using Modules.AppsFlyerManaging;
 using Modules.DeepLinking;
@@ -8,7 +10,9 @@ using Ravura.Models.ClientServer.SocialActions;
 using Ravura.Models.ClientServer.StartPack;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
+using UIManaging.Common;
 using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.ContactsPage;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 
@@ -82,6 +86,27 @@ public sealed class InvitationTests : IDisposable
         await _program.Get<LocalUserDataHolder>().RefreshUserInfoAsync();
 
         Assert.False(service.UserOptedOut);
+    }
+
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void A_late_link_opens_no_message_over_another_page(bool hasLeft, int expected)
+    {
+        var (answer, messages) = (new TaskCompletionSource<Result<InvitationCode>>(), 0);
+        _program.Backend.On(nameof(IRavura.GetInvitationCode), _ => answer.Task);
+        MessageComposer.Current.Show = (_, _) => messages++;
+        _program.WaitForPage(PageId.OnBoardingPage);
+        var row = World.Current.Get<DocumentStore>().GetTemplate("ContactWithoutAccountCell").Copy(_program.Get<PopupManager>().Transform)
+            .GetComponent<ContactWithoutAccountItemView>()!;
+        row.Initialize(new ContactWithoutAccountItemModel("Ann", "", "+1 555 0100"));
+        row.GetComponentInChildren<InviteContactButton>()!.GetComponent<Button>()!.OnClick.Invoke();
+
+        if (hasLeft) _program.Open(new CrewCreatePageArgs());
+        answer.SetResult(Result<InvitationCode>.Success(_code));
+        _program.Rest(0.2f);
+
+        Assert.Equal(expected, messages);
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using Common;
 using Engine.Device;
 using Extensions;
 using Modules.DeepLinking;
+using Navigation.Core;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 
@@ -16,6 +17,7 @@ public sealed class InviteContactButton : Component
 
     [Inject] private IInvitationLinkHandler _invitationLinkHandler = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private PageManager _pageManager = null!;
 
     private readonly LatestAttempt _composing = new();
     private string _phoneNumber = "";
@@ -32,9 +34,9 @@ public sealed class InviteContactButton : Component
 
     private async Task ComposeMessage(string phoneNumber)
     {
-        var token = _composing.Begin();
+        var (token, page) = (_composing.Begin(), _pageManager.CurrentPage);
         var link = await _invitationLinkHandler.GenerateLink(_localUser.IsStarCreator);
-        if (link is null || token.IsCancellationRequested) return;
+        if (link is null || token.IsCancellationRequested || _pageManager.CurrentPage != page) return;
 
         MessageComposer.Current.Compose(phoneNumber, string.Format(InviteMessageFormat, link));
     }
