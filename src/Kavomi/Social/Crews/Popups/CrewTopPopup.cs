@@ -37,9 +37,10 @@ public sealed class CrewTopListItem : BaseContextDataView<CrewTopListItemModel>
 
     private bool IsOwn => ContextData!.Crew.Id == _crewService.Model?.Id;
 
+    /// <summary>The row below the list stands there before its crew is known.</summary>
     public void Open()
     {
-        if (!IsOwn) _button.Run(OpenInfoPage);
+        if (ContextData is not null && !IsOwn) _button.Run(OpenInfoPage);
     }
 
     protected override void OnInitialized()
