@@ -108,6 +108,24 @@ public class ControlTests : UITest
     }
 
     [Fact]
+    public void A_sheet_that_was_leaving_when_its_page_went_does_not_come_back_with_it()
+    {
+        var sheet = Add<Sheet>(Page, 540, 960, 1080, 1920);
+        sheet.Panel = (RectTransform)sheet.Transform;
+        sheet.Close();
+        Test.Step(2);
+
+        Page.SceneObject.SetActive(false);
+        Page.SceneObject.SetActive(true);
+        Assert.False(sheet.IsOpen);
+
+        sheet.Open();
+        Page.SceneObject.SetActive(false);
+        Page.SceneObject.SetActive(true);
+        Assert.True(sheet.IsOpen);
+    }
+
+    [Fact]
     public void A_slider_follows_the_finger_and_keeps_to_whole_numbers_in_its_range()
     {
         var values = new List<float>();

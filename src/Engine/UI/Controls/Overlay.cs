@@ -48,9 +48,11 @@ public abstract class Overlay : Component, IPressInsideHandler
     /// <summary>Whoever switches the object on by himself finds it in full view.</summary>
     protected override void OnEnabled() => (IsOpen, Shown) = (true, 1f);
 
+    /// <summary>One that was still leaving when its page went must not stand there again on the way back.</summary>
     protected override void OnDisabled()
     {
         Stop();
+        if (!IsOpen) SceneObject.SetActive(false);
         IsOpen = false;
     }
 

@@ -176,16 +176,9 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
         var result = await _ravura.GetVideoAsync(video.Id);
         if (IsDestroyed || !_sheet.IsOpen || ContextData?.Video != video) return;
 
-        if (result.IsSuccess)
-        {
-            // Without motion, which the page would interrupt: the sheet would be open again on the way back.
-            SceneObject.SetActive(false);
-            _pageManager.MoveNext(new ReportPageArgs(video));
-            return;
-        }
-
         _sheet.Close();
-        _snackBarHelper.ShowVideoFailure(result, _localization.ReportVideoFailedSnackbarMessage);
+        if (result.IsSuccess) _pageManager.MoveNext(new ReportPageArgs(video));
+        else _snackBarHelper.ShowVideoFailure(result, _localization.ReportVideoFailedSnackbarMessage);
     }
 
     private void AskBeforeDeletion()
