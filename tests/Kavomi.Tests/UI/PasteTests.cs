@@ -6,15 +6,18 @@ public sealed class PasteTests : IDisposable
 
     public void Dispose() => _bench.Dispose();
 
-    [Fact]
-    public void Of_a_million_pasted_letters_the_first_stay()
+    [Theory]
+    [InlineData(5, 5)]
+    [InlineData(0, 100_000)]
+    public void Of_a_million_pasted_letters_the_first_stay(int limit, int most)
     {
         var field = _bench.Put<Transform>("TextInput").GetComponentInChildren<TextField>()!;
-        field.CharacterLimit = 5;
+        field.CharacterLimit = limit;
         field.Select();
 
         field.OnText("Hello" + new string('x', 1_000_000));
 
-        Assert.Equal("Hello", field.Text);
+        Assert.StartsWith("Hello", field.Text);
+        Assert.InRange(field.Text.Length, 5, most);
     }
 }

@@ -36,6 +36,9 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
     /// <summary>In code units: an emoji of a whole family.</summary>
     private const int LONGEST_LETTER = 16;
 
+    /// <summary>In code units. A field without a limit would be busy for minutes with a whole file that was pasted by mistake.</summary>
+    private const int LONGEST_PASTE = 20_000;
+
     private const double CARET_SECONDS = 0.53;
 
     private readonly TextHistory _history = new();
@@ -259,7 +262,8 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
 
         var wasComposing = _composition.Length > 0;
         _composition = "";
-        if (MostLetters > 0 && text.Length / LONGEST_LETTER > MostLetters) text = text[..(MostLetters * LONGEST_LETTER)];
+        var longest = MostLetters is > 0 and < LONGEST_PASTE / LONGEST_LETTER and var most ? most * LONGEST_LETTER : LONGEST_PASTE;
+        if (text.Length > longest) text = text[..longest];
 
         // What does not go in takes nothing away either.
         var accepted = Accept(text.ReplaceLineEndings("\n"));
