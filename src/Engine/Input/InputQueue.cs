@@ -90,6 +90,9 @@ public sealed class InputQueue
             case PointerUp { Button: PointerButton.Left } up:
                 End(up.Id, Viewport.ToScreen(up.Position), TouchPhase.Ended);
                 break;
+            case PointerCanceled canceled:
+                End(canceled.Id, Viewport.ToScreen(canceled.Position), TouchPhase.Canceled);
+                break;
             case WheelTurned wheel:
                 if (!EventSystem.Current.Scroll(Viewport.ToScreen(wheel.Position), wheel.Steps))
                     _pinch.Turn(Viewport.ToScreen(wheel.Position), wheel.Steps.Y);

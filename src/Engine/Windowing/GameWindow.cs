@@ -316,8 +316,10 @@ public sealed unsafe class GameWindow : IDisposable
                 return new PointerDown(FingerOf(next.tfinger), PointerButton.Left, PositionOf(next.tfinger));
             case SDL_EventType.SDL_EVENT_FINGER_MOTION:
                 return new PointerMoved(FingerOf(next.tfinger), PositionOf(next.tfinger));
-            case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+            case SDL_EventType.SDL_EVENT_FINGER_UP:
                 return new PointerUp(FingerOf(next.tfinger), PointerButton.Left, PositionOf(next.tfinger));
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                return new PointerCanceled(FingerOf(next.tfinger), PositionOf(next.tfinger));
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 return new KeyDown(next.key.key, next.key.mod, next.key.repeat);
             case SDL_EventType.SDL_EVENT_KEY_UP:

@@ -23,6 +23,9 @@ public record PointerMoved(long Id, Vector2 Position) : PointerEvent(Id, Positio
 
 public record PointerUp(long Id, PointerButton Button, Vector2 Position) : PointerEvent(Id, Position);
 
+/// <summary>The system wants the finger for a gesture of its own.</summary>
+public record PointerCanceled(long Id, Vector2 Position) : PointerEvent(Id, Position);
+
 /// <summary>Steps of the wheel, y positive away from the user.</summary>
 public record WheelTurned(Vector2 Steps, Vector2 Position) : WindowEvent;
 

@@ -67,6 +67,26 @@ public class PointerTests : UITest
     }
 
     [Fact]
+    public void A_finger_that_the_system_takes_away_taps_nothing()
+    {
+        var taps = 0;
+        var button = Add<Button>(Page, 540, 960, 100, 100);
+        button.OnClick += () => taps++;
+        var gesture = new TapGestureRecognizer();
+        gesture.StateUpdated += _ => taps += gesture.State == GestureState.Ended ? 1 : 0;
+        GestureDispatcher.Current.Add(gesture);
+        var at = new Vector2(540, 960);
+
+        Finger.Press(at);
+        InputQueue.Current.Add(new Engine.Windowing.PointerCanceled(0, InputQueue.Current.Viewport.ToWindow(at)));
+        Test.Step();
+        Assert.Equal((0, false), (taps, button.IsPressed));
+
+        Finger.Tap(at);
+        Assert.Equal(2, taps);
+    }
+
+    [Fact]
     public void The_second_half_of_a_double_click_is_not_for_what_the_first_has_put_there()
     {
         var clicks = new List<string>();

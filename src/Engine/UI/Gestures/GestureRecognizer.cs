@@ -114,7 +114,8 @@ public abstract class GestureRecognizer : IDisposable
         if (!_touches.Exists(static touch => touch.IsOver)) return;
 
         var isLifted = _touches.TrueForAll(static touch => touch.IsOver) || _touches.Count(static touch => !touch.IsOver) < MinimumTouches;
-        if (isLifted && State is not (GestureState.Failed or GestureState.Ended)) OnLifted(_touches.Count >= MinimumTouches);
+        if (isLifted && State is not (GestureState.Failed or GestureState.Ended))
+            OnLifted(_touches.Count >= MinimumTouches && !_touches.Exists(static touch => touch.Phase == TouchPhase.Canceled));
         _touches.RemoveAll(static touch => touch.IsOver);
         if (_touches.Count == 0) return;
 
@@ -129,7 +130,7 @@ public abstract class GestureRecognizer : IDisposable
     protected abstract void OnMoved();
 
     /// <summary>Too few fingers are left.</summary>
-    /// <param name="canCount">There were enough until now.</param>
+    /// <param name="canCount">There were enough until now, and the system has taken none of them away.</param>
     protected virtual void OnLifted(bool canCount) => Enter(IsActive ? GestureState.Ended : GestureState.Failed);
 
     protected void Enter(GestureState state)
