@@ -9,7 +9,7 @@ public class LottieTests
     [Theory]
     [InlineData(1f)]
     [InlineData(7f)]
-    public void An_animation_that_does_not_loop_stops_at_its_last_frame(float speed)
+    public void An_animation_that_does_not_loop_stops_at_its_last_frame_even_if_it_was_hidden_on_the_way(float speed)
     {
         using var app = new AppWorld();
         var picture = SceneObject.CreateRect("picture");
@@ -22,6 +22,9 @@ public class LottieTests
         Fill("_animationSpeed", speed);
         Fill("_loop", false);
 
+        picture.SetActive(true);
+        app.Step(3);
+        picture.SetActive(false);
         picture.SetActive(true);
         app.Step(60);
 

@@ -78,6 +78,12 @@ public class LottieAnimationPlayer : Component
         else animation.DrawOneFrame(0);
     }
 
+    /// <summary>What its page had hidden on the way goes on; else that picture would stand there for good.</summary>
+    protected override void OnEnabled()
+    {
+        if (_lottieAnimation is { IsPlaying: true }) Play();
+    }
+
     protected override void OnDestroyed() => DisposeLottieAnimation();
 
     private IEnumerator RunFrames()
