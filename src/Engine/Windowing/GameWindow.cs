@@ -249,6 +249,8 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+        // A pen is a mouse already; as a finger too, each of its taps would count twice.
+        SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0");
         // A click that also brings the window to the front would be lost, or not, by a few milliseconds.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     }
