@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using System.Reflection;
 using Engine.Device;
@@ -164,15 +165,16 @@ public sealed class InputFieldTests : IDisposable
     [Fact]
     public void Small_letters_are_forced_on_typed_and_on_set_text()
     {
+        CultureInfo.CurrentCulture = new CultureInfo("tr-TR"); // where the small I has no dot
         var field = AddField<RichInputField>(made => made.AddComponent<ForceLowerCaseFilter>());
         field.Select();
 
         _finger.Type("Ann");
         Assert.Equal("ann", field.Text);
 
-        field.Text = "BOB";
+        field.Text = "IRIS";
         _app.Step();
-        Assert.Equal("bob", field.Text);
+        Assert.Equal("iris", field.Text);
     }
 
     [Theory]

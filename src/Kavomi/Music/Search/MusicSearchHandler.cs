@@ -81,7 +81,7 @@ public sealed class MusicSearchHandler : Component, IInitializable
         _searchPerformedAtLeastOnce = true;
         if (type == MusicSearchType.Music) _signalBus.Fire(new AmplitudeEventSignal(new SearchForExternalTrackEvent(searchQuery)));
 
-        var search = listModel.SearchAsync(type == MusicSearchType.Moods ? searchQuery.ToLower() : searchQuery);
+        var search = listModel.SearchAsync(type == MusicSearchType.Moods ? searchQuery.ToLowerInvariant() : searchQuery);
         _searchView.ShowResults();
         await search;
     }

@@ -4,5 +4,5 @@ namespace UIManaging.Common.InputFields;
 public class ForceLowerCaseFilter : LiveProcessingFilter
 {
     public override TextEditFrame ProcessTextEditUpdate(TextEditFrame textEditFrame, TextEditFrame lastTextEditFrame) =>
-        textEditFrame.Text == lastTextEditFrame.Text ? textEditFrame : textEditFrame with { Text = textEditFrame.Text.ToLower() };
+        textEditFrame.Text == lastTextEditFrame.Text ? textEditFrame : textEditFrame with { Text = textEditFrame.Text.ToLowerInvariant() };
 }

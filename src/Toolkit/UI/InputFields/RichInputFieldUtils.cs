@@ -24,7 +24,7 @@ public static partial class RichInputFieldUtils
 
     public static TextBinding GetMentionBindingData(Mention mention)
     {
-        var name = "@" + Unsafe().Replace(RichTextTags.Remove(mention.Name), "").ToLower();
+        var name = "@" + Unsafe().Replace(RichTextTags.Remove(mention.Name), "").ToLowerInvariant();
         return TextBindings.Current.Add(name, $"""<link="mention:{mention.GroupId}"><style="Mention">{name}</style></link>""");
     }
 
