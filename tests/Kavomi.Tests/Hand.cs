@@ -8,6 +8,9 @@ namespace Kavomi.Tests;
 /// <summary>Finds things by what is written on them, taps them and types.</summary>
 internal sealed class Hand(World world)
 {
+    /// <summary>Bars and sheets slide in from beside the screen.</summary>
+    private const int FRAMES_TO_COME_IN = 30;
+
     private readonly Finger _finger = new(world);
 
     /// <summary>The topmost label that shows a text now.</summary>
@@ -15,8 +18,10 @@ internal sealed class Hand(World world)
 
     public void Tap(string text, int times = 1)
     {
-        var place = Find(text)?.SceneObject.Rect!.GetWorldRect().Center
-            ?? throw new InvalidOperationException($"Nothing shows \"{text}\".");
+        var label = Find(text) ?? throw new InvalidOperationException($"Nothing shows \"{text}\".");
+        for (var i = 0; i < FRAMES_TO_COME_IN && !IsOnScreen(MiddleOf(label)); i++) world.Step();
+
+        var place = MiddleOf(label);
         for (var i = 0; i < times; i++) _finger.Tap(place);
     }
 
@@ -25,7 +30,7 @@ internal sealed class Hand(World world)
 
     /// <summary>Taps the last button of a kind that lies on the screen.</summary>
     public void Tap<T>() where T : Component =>
-        _finger.Tap(Seen<T>().Last(button => IsOnScreen(button.SceneObject.Rect!.GetWorldRect().Center)).SceneObject);
+        _finger.Tap(Seen<T>().Last(button => IsOnScreen(MiddleOf(button))).SceneObject);
 
     /// <summary>Pushes what is on the screen up by a third of it.</summary>
     public void SwipeUp() =>
@@ -39,6 +44,8 @@ internal sealed class Hand(World world)
     {
         for (var i = 0; i < letters; i++) _finger.Press(SDL_Keycode.SDLK_BACKSPACE);
     }
+
+    private static Vector2 MiddleOf(Component element) => element.SceneObject.Rect!.GetWorldRect().Center;
 
     private static bool IsOnScreen(Vector2 place) => place is { X: > 0, Y: > 0 } && place.X < Screen.SIZE.X && place.Y < Screen.SIZE.Y;
 

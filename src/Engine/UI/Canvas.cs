@@ -146,10 +146,12 @@ public sealed class CanvasList
         }
     });
 
-    /// <summary>All touch targets under a point of the screen, the topmost first.</summary>
+    /// <summary>All touch targets under a point of the screen, the topmost first. Nobody sees those beside the screen.</summary>
     public void FindHits(Vector2 point, List<Hit> hits)
     {
         hits.Clear();
+        if (point.X < 0 || point.X >= Screen.WIDTH || point.Y <= 0 || point.Y > Screen.HEIGHT) return;
+
         for (var i = Sorted.Count - 1; i >= 0; i--)
         {
             if (Sorted[i].IsOnScreen) HitTest.Collect(Sorted[i], point, hits);

@@ -158,6 +158,19 @@ public class ControlTests : UITest
     }
 
     [Fact]
+    public void Neither_keys_nor_the_mouse_reach_what_lies_beside_the_screen()
+    {
+        var clicks = new List<string>();
+        Add<Button>(Page, 540, 2400, 200, 100).OnClick += () => clicks.Add("above");
+        Add<Button>(Page, 540, 960, 200, 100).OnClick += () => clicks.Add("in sight");
+
+        foreach (var key in new[] { SDLK_TAB, SDLK_SPACE, SDLK_TAB, SDLK_SPACE }) Finger.Press(key);
+        Finger.Tap(new Vector2(540, 2400));
+
+        Assert.Equal(["in sight", "in sight"], clicks);
+    }
+
+    [Fact]
     public void The_keyboard_finds_its_way_among_elements_of_very_different_heights()
     {
         var clicks = new List<int>();
