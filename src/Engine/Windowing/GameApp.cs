@@ -146,6 +146,7 @@ public sealed class GameApp : IDisposable
                 break;
             case WindowMinimized or WindowRestored:
                 World.SetFocus(next is WindowRestored);
+                _window.LetScreenSleep(next is WindowMinimized);
                 break;
             case WindowResized resized:
                 InputQueue.Current.Viewport = Viewport.For(resized.Width, resized.Height);

@@ -139,6 +139,9 @@ public sealed unsafe class GameWindow : IDisposable
 
     public void Minimize() => SDL_MinimizeWindow(_window);
 
+    /// <summary>From the start the window keeps the screen on, which is wanted only while one sees it.</summary>
+    public void LetScreenSleep(bool isAllowed) => _ = isAllowed ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
+
     /// <summary>Lets the user type; input methods open their suggestions beside the given rectangle, in pixels.</summary>
     public void StartTextInput(SKRectI area)
     {

@@ -1,5 +1,6 @@
 using Engine.UI;
 using Engine.Windowing;
+using SDL;
 
 namespace Engine.Tests.Windowing;
 
@@ -24,6 +25,27 @@ public sealed class GameAppTests
             app.RunFrame();
             app.RunFrame();
             Assert.False(CanvasList.Current.HasChanged);
+        }
+    }
+
+    [Fact]
+    public unsafe void The_screen_may_go_dark_while_the_program_is_minimised()
+    {
+        using var app = new GameApp(
+            new WorldSettings(WorldSettings.FindContent(), Path.GetTempPath(), new RealTimeSource()), new GameWindow("test", 108, 192, offscreen: true));
+        Assert.False(SDL3.SDL_ScreenSaverEnabled());
+
+        Send(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
+        Assert.True(SDL3.SDL_ScreenSaverEnabled());
+
+        Send(SDL_EventType.SDL_EVENT_WINDOW_RESTORED);
+        Assert.False(SDL3.SDL_ScreenSaverEnabled());
+
+        void Send(SDL_EventType type)
+        {
+            var happened = new SDL_Event { type = (uint)type };
+            SDL3.SDL_PushEvent(&happened);
+            app.Step();
         }
     }
 }
