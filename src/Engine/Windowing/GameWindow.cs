@@ -262,6 +262,8 @@ public sealed unsafe class GameWindow : IDisposable
     {
         // Skia's own look-up of OpenGL functions crashes on contexts that X11 makes without EGL.
         SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1");
+        // Some desktops would switch off the shadows and transparency of all windows, as for a game.
+        SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
         X11Presses.CountOnce();
         if (offscreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
         // Asking for a Wayland that isn't there prints an error.
