@@ -113,7 +113,7 @@ public class LocalUserTests
             return Task.FromResult<Result>(isLost ? new ErrorResult("no connection") : new SuccessResult());
         });
 
-        new UsersManager(backend.Object).UpdateMainCharacterIdForLocalUserOnServer(characterId: 7, universeId: 1);
+        CreateUsersManager(backend.Object).UpdateMainCharacterIdForLocalUserOnServer(characterId: 7, universeId: 1);
         isLost = false;
 
         world.StepUntil(() => known == 7);
@@ -132,7 +132,7 @@ public class LocalUserTests
             told.Add((long)arguments[0]!);
             return Task.FromResult<Result>(new SuccessResult());
         });
-        var users = new UsersManager(backend.Object);
+        var users = CreateUsersManager(backend.Object);
         world.Step(); // from here on the world's main thread takes the answers
 
         users.UpdateMainCharacterIdForLocalUserOnServer(characterId: 7, universeId: 1);
@@ -141,4 +141,27 @@ public class LocalUserTests
 
         world.StepUntil(() => told.Contains(7) && told[^1] == 8);
     }
+
+    [Fact]
+    public void A_profile_that_was_read_before_the_server_knew_the_main_character_does_not_stay()
+    {
+        var (known, told) = (1L, new TaskCompletionSource<Result>());
+        using var program = new OpenedProgram(backend => backend
+            .OnGet(nameof(IRavura.Profile), () => new UserProfile())
+            .On(nameof(IRavura.UpdateUserMainCharacter), _ => told.Task)
+            .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(
+                new ProfileResult<Profile>(new Profile { MainCharacter = new CharacterInfo { Id = known } }))));
+        var me = program.Get<LocalUserDataHolder>();
+        program.Get<UsersManager>().UpdateMainCharacterIdForLocalUserOnServer(characterId: 2, universeId: 1);
+        _ = me.DownloadProfile(refreshUserInfo: false);
+        program.WaitUntil(() => me.UserProfile?.MainCharacter.Id == 1);
+
+        known = 2;
+        told.SetResult(new SuccessResult());
+
+        program.WaitUntil(() => me.UserProfile?.MainCharacter.Id == 2);
+    }
+
+    private static UsersManager CreateUsersManager(IRavura backend) =>
+        new(backend, new LocalUserDataHolder(backend, null!, new UserProfileFetcher(backend)));
 }

@@ -240,6 +240,13 @@ public sealed class LocalUserDataHolder : IUserDataOwner
     /// <summary>Only here; the server hears of it from <see cref="UsersManager"/>.</summary>
     public void SetMainCharacter(CharacterInfo character) => Change(profile => profile.MainCharacter = character);
 
+    /// <summary>A profile that was read before the server had heard of the choice names the former one.</summary>
+    public void OnMainCharacterStored(long characterId)
+    {
+        _profile.Outdate();
+        if (UserProfile?.MainCharacter is { } shown && shown.Id != characterId) _ = _profile.Refresh();
+    }
+
     /// <summary>Adds what was just bought, before the server's balance is read again.</summary>
     public void AddSoftCurrency(int amount)
     {

@@ -4,7 +4,7 @@ using Ravura.Services.UserProfile;
 namespace UIManaging.Pages.Common.UsersManagement;
 
 /// <summary>Fetches other users, and keeps them for who need not have them fresh.</summary>
-public sealed class UsersManager(IRavura ravura)
+public sealed class UsersManager(IRavura ravura, LocalUserDataHolder localUser)
 {
     private readonly Dictionary<long, Profile> _cachedUsers = [];
 
@@ -37,8 +37,10 @@ public sealed class UsersManager(IRavura ravura)
         if (result.IsError)
             Log.Error($"Failed to update MainCharacterId to value \"{characterId}\" for the local User. Reason: {result.ErrorMessage}");
 
+        if (!result.IsSuccess) return;
+
         // The last one that the server hears of counts, and this one may have had to be told again.
-        if (result.IsSuccess && choice != _latestChoice)
-            UpdateMainCharacterIdForLocalUserOnServer(_latestChoice.CharacterId, _latestChoice.UniverseId);
+        if (choice == _latestChoice) localUser.OnMainCharacterStored(characterId);
+        else UpdateMainCharacterIdForLocalUserOnServer(_latestChoice.CharacterId, _latestChoice.UniverseId);
     }
 }
