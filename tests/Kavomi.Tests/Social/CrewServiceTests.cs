@@ -518,8 +518,10 @@ public sealed class CrewServiceTests : IDisposable
         _program.WaitForPage(PageId.OnBoardingPage);
     }
 
-    [Fact]
-    public void Nobody_has_to_wait_until_his_crew_is_founded()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_has_to_wait_until_his_crew_is_founded(bool comesBackIn)
     {
         _profile.CrewProfile = null;
         var answer = new TaskCompletionSource<Result<CrewModel>>();
@@ -531,6 +533,8 @@ public sealed class CrewServiceTests : IDisposable
             .On(nameof(IRavura.ValidateCrewName), _ => Task.FromResult(free))
             .On(nameof(IRavura.GetAvailableLanguages), _ => Task.FromResult(new ArrayResult<LanguageInfo>([])))
             .On(nameof(IRavura.GetFriends), _ => Task.FromResult(new ProfilesResult<Profile>([])))
+            .On(nameof(IRavura.GetChatById), _ => Task.FromResult(Result<ChatInfo>.Error("")))
+            .On(nameof(IRavura.GetChatMessages), _ => Task.FromResult(new ArrayResult<ChatMessage>([])))
             .On(nameof(IRavura.CreateCrew), _ => answer.Task);
         _program.Open(new CrewSearchPageArgs());
         _program.Open(new CrewCreatePageArgs());
@@ -547,12 +551,14 @@ public sealed class CrewServiceTests : IDisposable
         page.OnBackButton();
         _program.WaitForPage(PageId.CrewSearch);
         _program.WaitForText("Create crew");
+        if (comesBackIn) _program.Open(new CrewCreatePageArgs());
 
         _profile.CrewProfile = new CrewProfile { Id = 1 };
         answer.SetResult(Result<CrewModel>.Success(_crew));
 
         _program.WaitForText("Welcome to Kites!");
-        _program.WaitUntil(() => !_program.Shows("Create crew"));
+        if (comesBackIn) _program.WaitForPage(PageId.CrewPage);
+        else _program.WaitUntil(() => !_program.Shows("Create crew"));
     }
 
     [Fact]

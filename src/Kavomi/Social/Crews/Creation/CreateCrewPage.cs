@@ -214,7 +214,9 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
         if (IsDestroyed) return;
 
         if (founded is not null) (_crewNameInput.Text, _crewDescriptionInput.Text) = ("", "");
-        if (IsShowing(args)) Manager.MoveNext(founded is not null ? new CrewPageArgs() : new HomePageArgs(), savePrevPageToHistory: false);
+        // Who has left and come back in would go on with a second crew, which nobody can have.
+        if (founded is not null && IsDisplayed) Manager.MoveNext(new CrewPageArgs(), savePrevPageToHistory: false);
+        else if (IsShowing(args)) Manager.MoveNext(new HomePageArgs(), savePrevPageToHistory: false);
     }
 
     /// <summary>Without an answer, the profile tells whether the user has a crew now.</summary>
