@@ -77,6 +77,27 @@ public class LifeTests
     }
 
     [Fact]
+    public async Task A_video_that_everybody_may_see_only_later_gets_its_missing_stars()
+    {
+        await using var server = await TestServer.StartAsync(settings =>
+            (settings.SampleUsers.Active, settings.SampleUsers.Seed, settings.SampleUsers.Pace) = (true, 3, 4));
+        var token = await server.SignInSampleUserAsync();
+        var video = await server.PublishAsync(token, new { Access = VideoAccess.Private });
+        await server.LiveAsync(TimeSpan.FromMinutes(5));
+        await server.AskAsync("POST", $"videos/video/{video}/access", new { Access = VideoAccess.Public }, token);
+        await server.ChangeAsync<Session>(session => session.Run($"insert into ratings values (-3, {video}, 5)"));
+        await server.PublishAsync(token);
+
+        for (var i = 0; i < 24; i++)
+        {
+            await server.AskAsync("POST", "client/api/me/status/online", credential: token);
+            await server.LiveAsync(TimeSpan.FromMinutes(5));
+        }
+
+        Assert.True((await server.ReadAsync<Video>($"videos/video/{video}", token)).RatingResult?.IsCompleted);
+    }
+
+    [Fact]
     public async Task Somebody_who_is_written_to_answers_once()
     {
         await using var server =

@@ -1,6 +1,7 @@
 using LocalServer.Crews;
 using LocalServer.People;
 using LocalServer.Storage;
+using LocalServer.Videos;
 using LocalServer.Work;
 using LocalServer.World;
 
@@ -47,15 +48,19 @@ public class SampleActivityScheduler(
         {
             _ when followers < FIRST_FOLLOWERS => new SampleAction(visitor, SampleDeed.Follow, person),
             _ when !hasChat => new SampleAction(visitor, SampleDeed.Greet, person),
-            0 when FindLatestVideo(person) is { } video => new SampleAction(visitor, SampleDeed.Watch, video),
+            0 when FindVideoToWatch(person) is { } video => new SampleAction(visitor, SampleDeed.Watch, video),
             1 when PickSampleLeader() is { } leader => new SampleAction(leader, SampleDeed.InviteToCrew, person),
             2 => new SampleAction(visitor, SampleDeed.Follow, person),
             _ => new SampleAction(visitor, SampleDeed.PostVideo, 0),
         };
     }
 
-    private long? FindLatestVideo(long person) =>
-        session.Value<long?>($"select max(id) from videos where owner = {person} and is_shown and access = 0 and not is_message");
+    /// <summary>The latest, unless one has got some stars already and would wait for the others for ever.</summary>
+    private long? FindVideoToWatch(long person) => session.Value<long?>(
+        $"""
+        select id from videos v where owner = {person} and is_shown and access = 0 and not is_message
+        order by (select count(*) from ratings where video = v.id) between 1 and {VideoScores.ENOUGH_RATINGS - 1} desc, id desc limit 1
+        """);
 
     private long? PickSampleLeader()
     {
