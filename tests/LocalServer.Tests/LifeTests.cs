@@ -98,19 +98,24 @@ public class LifeTests
     }
 
     [Fact]
-    public async Task Somebody_who_is_written_to_answers_once()
+    public async Task Somebody_who_is_written_to_answers_several_messages_at_once()
     {
         await using var server =
             await TestServer.StartAsync(settings => (settings.SampleUsers.Active, settings.SampleUsers.Seed) = (true, 3));
         var token = await server.SignInSampleUserAsync();
-        foreach (var text in new[] { "hello", "are you there?" })
-            await server.AskAsync("POST", "chats/api/chat/201/message", new { Text = text }, token);
 
-        await server.LiveAsync(TimeSpan.FromMinutes(2));
-
-        var messages = await server.ReadAsync<List<ChatMessage>>("chats/api/chat/201/message?takeOlder=3", token);
+        var messages = await WriteAsync(times: 40);
         Assert.Equal([3L, 2L, 2L], messages.Select(message => message.Group.Id));
         Assert.NotEqual("", messages[0].Text);
+        Assert.Equal(3L, (await WriteAsync(times: 1))[0].Group.Id);
+
+        async Task<List<ChatMessage>> WriteAsync(int times)
+        {
+            for (var i = 0; i < times; i++)
+                await server.AskAsync("POST", "chats/api/chat/201/message", new { Text = "are you there?" }, token);
+            await server.LiveAsync(TimeSpan.FromMinutes(2));
+            return await server.ReadAsync<List<ChatMessage>>("chats/api/chat/201/message?takeOlder=3", token);
+        }
     }
 
     [Fact]

@@ -34,6 +34,9 @@ public class SampleActor(
         if (!settings.SampleUsers.Active || !samples.Acts(action.PersonId)) return;
 
         caller.Id = action.PersonId;
+        // Several messages in a row get one answer, and count as one thing to do.
+        if (action.Deed == SampleDeed.Answer && HasLastWord(action.TargetId)) return;
+
         if (IsEnough())
         {
             // Stars come all the same: with only one or two, a video would wait for more for ever.
@@ -61,8 +64,7 @@ public class SampleActor(
                 relations.Follow(target);
                 break;
             case SampleDeed.Answer:
-                // Several messages in a row get one answer.
-                if (!chats.IsMember(target, caller.Id) || HasLastWord(target)) break;
+                if (!chats.IsMember(target, caller.Id)) break;
 
                 var saidBefore = session.Values<string>(
                     $"select text from messages where chat = {target} order by id desc limit {NO_REPEATS}");
