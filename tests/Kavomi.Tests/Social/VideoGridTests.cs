@@ -1,4 +1,5 @@
 using Kavomi.Tests.UI;
+using Navigation.Args;
 using Navigation.Core;
 using Modules.VideoStreaming.Feed;
 using Ravura.Models.VideoServer;
@@ -35,6 +36,21 @@ public sealed class VideoGridTests : IDisposable
         loader.DownloadNextPage();
         _bench.Step(3);
         Assert.Equal([9, 8, 7, 6, 5, 4, 3], Shown(grid));
+    }
+
+    [Theory]
+    [InlineData(VideoAccess.Public, true)]
+    [InlineData(VideoAccess.Private, false)]
+    public void Only_what_everybody_may_see_waits_for_stars(VideoAccess access, bool waits)
+    {
+        var sentIn = _bench.Services.Resolve<VideoRatingStatusModel>();
+        (sentIn.LevelId, sentIn.IsCompleted) = (7, true);
+
+        _bench.Put<ProfileVideoListItem>("ProfileVideoListItem").Initialize(
+            new LevelPreviewItemArgs(new Video { LevelId = 7, Access = access }, onClick: null));
+        _bench.Step();
+
+        Assert.Equal(waits, _bench.Shows("Being rated"));
     }
 
     private static IEnumerable<long> Shown(VideoGrid grid) => grid.GetComponentsInChildren<VideoListItem>()

@@ -86,7 +86,9 @@ public sealed class ProfileVideoListItem : VideoListItem
         if (rating is { IsCompleted: true }) _rewardBadge.Show(rating.Rating);
         else _rewardBadge.Hide();
 
-        var wasJustSentIn = _videoRatingStatusModel is { IsCompleted: true, LevelId: { } levelId } && levelId == video?.LevelId;
+        // What only few may see gets no stars.
+        var wasJustSentIn = video is { Access: VideoAccess.Public }
+            && _videoRatingStatusModel is { IsCompleted: true, LevelId: { } levelId } && levelId == video.LevelId;
         _rewardWaitingOverlay.SetActive(rating is null ? wasJustSentIn : !rating.IsCompleted);
     }
 
