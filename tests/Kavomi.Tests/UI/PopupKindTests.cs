@@ -66,6 +66,29 @@ public sealed class PopupKindTests : IDisposable
     }
 
     [Fact]
+    public void Every_sheet_is_over_once_it_was_pulled_down()
+    {
+        var stillOpen = new List<PopupType>();
+        foreach (var popup in GalleryPopups.CreatePopups(Services))
+        {
+            Show(popup);
+            _app.Step(5);
+            if (_popups.GetComponentInChildren<Sheet>() is { } sheet)
+            {
+                sheet.Close();
+                StepSeconds(1);
+                if (_popups.IsPopupOpen(popup.PopupType)) stillOpen.Add(popup.PopupType);
+            }
+
+            _popups.CloseAllPopups();
+            _app.Step();
+        }
+
+        // Whoever has opened the login closes it.
+        Assert.Equal([PopupType.Login], stillOpen);
+    }
+
+    [Fact]
     public void A_dialog_without_texts_shows_its_own_again()
     {
         Show(new DialogPopupConfiguration { PopupType = PopupType.CameraPermission, Title = "Another title", YesButtonText = "Go" });
