@@ -112,6 +112,8 @@ internal sealed class KeyboardFocus
 
     private static bool IsReachable(Selectable element)
     {
+        if (element.GetComponentInParent<Overlay>() is { IsOpen: false }) return false; // it slides away
+
         var area = (RectTransform)element.Transform;
         if (element.GetComponentInParent<ScrollView>() is { } view && view.Hides(area))
             return TopmostAt((RectTransform)view.Transform) is { } top && top.GetComponentInParent<ScrollView>() == view;

@@ -100,6 +100,11 @@ public class ControlTests : UITest
         TapTwice();
         Assert.Equal(2, taps);
 
+        sheet.Open();
+        Test.Step(30);
+        foreach (var key in new[] { SDLK_TAB, SDLK_SPACE, SDLK_SPACE }) Finger.Press(key);
+        Assert.Equal(3, taps);
+
         void TapTwice()
         {
             Finger.Tap(new Vector2(540, 960));
