@@ -157,6 +157,16 @@ public sealed class RecordingTests : IDisposable
     }
 
     [Fact]
+    public void A_finger_that_the_system_takes_away_at_once_starts_no_take()
+    {
+        _finger.IsClickAllowed = false;
+
+        Press(0.1);
+
+        Assert.Equal(0, Started);
+    }
+
+    [Fact]
     public void The_button_rests_half_a_second_after_a_take_even_when_it_is_hidden_meanwhile()
     {
         Press(1);

@@ -273,8 +273,9 @@ public sealed class EventSystem
 
         var hasLostPress = pointer.IsDragging && pointer.DragTarget != null
             && FindHandler<IPointerDownHandler>(pointer.PressedObject) != pointer.DragTarget;
+        if (touch.Phase == TouchPhase.Canceled) pointer.IsClickAllowed = false;
         if (!hasLostPress) SendRelease(pointer);
-        if (pointer.IsClickAllowed && touch.Phase == TouchPhase.Ended) Click(pointer);
+        if (pointer.IsClickAllowed) Click(pointer);
         if (pointer.IsDragging && pointer.DragTarget != null)
             Send<IEndDragHandler>(pointer.DragTarget, pointer, static (handler, data) => handler.OnEndDrag(data));
     }

@@ -59,7 +59,7 @@ public sealed class StopRecordingButton : Component, IPointerDownHandler, IPoint
         _currentPointerId = null;
         StopRoutine(_gracePeriod);
         if (_eventRecordingService.IsRecording) _eventRecordingService.StopRecording();
-        else if (_mayStartOnRelease) TryStartRecording();
+        else if (_mayStartOnRelease && pointer.IsClickAllowed) TryStartRecording();
     }
 
     protected override void OnEnabled()
