@@ -11,6 +11,7 @@ using TipsManagment;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.SeasonPage;
 using UIManaging.Pages.Tasks.TaskRewardFlow;
+using UIManaging.PopupSystem;
 
 namespace Kavomi.Tests.Economy;
 
@@ -98,6 +99,30 @@ public class SeasonTests
         progress.RewardClaimed = [9]; // on another device
         program.Open(new SeasonPageArgs(SeasonPageArgs.Tab.Quests));
         program.WaitUntil(() => !program.Shows("Claim"));
+    }
+
+    [Fact]
+    public void A_tap_on_a_popup_that_comes_over_a_tip_does_not_dismiss_the_tip()
+    {
+        const string TIP = "Rewards for your likes are in this tab";
+        var season = new CurrentSeason { EndDate = DateTime.UtcNow.AddDays(1), Quests = [] };
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetCurrentSeason), _ => Task.FromResult(Result<CurrentSeason>.Success(season)))
+            .On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Task.FromResult(Result<PurchasedAssetsData>.Error("")))
+            .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(new ProfileResult<MyProfile>(
+                new MyProfile { LevelingProgress = new UserCard() }))));
+        Preferences.Current.Set(Constants.Onboarding.SEEN_SEASON_POPUP_IDENTIFIER, season.Id.ToString());
+        program.Open(new SeasonPageArgs(SeasonPageArgs.Tab.Rewards));
+        program.Get<TipManager>().ShowTipsById(TipId.QuestClaimSeasonLikes);
+        program.WaitForText(TIP);
+
+        program.Get<PopupManager>().ShowPopup(new SeasonPopupConfiguration { ExploreSeason = () => { } });
+        program.WaitForText("Explore the season");
+        program.Rest(1);
+        program.Tap("Explore the season");
+        program.Rest(1);
+
+        Assert.Equal((false, true), (program.Shows("Explore the season"), program.Shows(TIP)));
     }
 
     [Theory]

@@ -62,7 +62,7 @@ public abstract class BaseTip : Component
         if (!IsShown) return;
 
         if (IsGone || !Args.PageTransform.SceneObject.IsActiveInHierarchy) Dismiss();
-        else CheckClickPosition();
+        else if (!_popupManager.IsAnyPopupOpen()) CheckClickPosition(); // a tap on a popup above it says nothing about the tip
     }
 
     protected override void OnLateUpdate()
@@ -104,7 +104,7 @@ public abstract class BaseTip : Component
 
     protected virtual void CheckClickPosition()
     {
-        if (InputQueue.Current.Touches is [var touch, ..] && !ClickOnTarget(touch.Position)) Dismiss();
+        if (InputQueue.Current.Touches is [{ IsOver: false } touch, ..] && !ClickOnTarget(touch.Position)) Dismiss();
     }
 
     protected virtual bool ClickOnTarget(Vector2 clickPosition) =>
