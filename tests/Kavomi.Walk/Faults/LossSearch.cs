@@ -1,6 +1,8 @@
 using System.Diagnostics;
 using System.Text.RegularExpressions;
+using UIManaging.Pages.Tasks;
 using UIManaging.Pages.Tasks.TaskRewardFlow;
+using UIManaging.Popups.Store;
 using UIManaging.SnackBarSystem;
 
 namespace Kavomi.Walk;
@@ -71,7 +73,8 @@ internal sealed partial class LossSearch(User user, PoorLine line)
 
     /// <summary>When only the answer was lost, the program may look for what it has changed, and say or celebrate that it is done.</summary>
     private bool IsKnownToBeDone() =>
-        _fate == Fate.Unanswered && (user.Sees(Target.Of<SnackBar>()) || Target.All<RewardFlowManager>().Any(flow => flow.IsRunning));
+        _fate == Fate.Unanswered && (user.Sees(Target.Of<SnackBar>()) || user.Sees(Target.Of<CurrencyPurchaseSuccessWindow>())
+            || user.Sees(Target.Of<CreatorScoreLevelUpPopup>()) || Target.All<RewardFlowManager>().Any(flow => flow.IsRunning));
 
     private bool IsRepeated() => Wait(() => _hasArrived, TIME_TO_REPEAT);
 
