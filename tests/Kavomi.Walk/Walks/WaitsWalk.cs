@@ -103,6 +103,7 @@ internal sealed class WaitsWalk : Walk
         user.Tap("Manage account");
         user.Tap("Delete account");
         user.WaitFor("Delete your account?");
+        user.ExpectErrors("Please sign in again"); // of what is asked for between the deletion and its answer
         LeaveDeed(user, "DELETE", "Delete");
         user.PressEscape();
         user.WaitForPage(PageId.AppSettings);
