@@ -5,7 +5,7 @@ using Kavomi.Stage;
 using Modules.CameraSystem.CameraSystemCore;
 
 // What the camera allocates in a frame, on the stage. Goal: nothing.
-// ./run walk stage (builds the server), then: dotnet run --project bench/Camera.Bench
+// dotnet run --project bench/Camera.Bench
 const int FRAMES = 60;
 const int HANDHELD = 2;
 const long SPIRAL = 5;

@@ -31,6 +31,6 @@ public sealed class EditBioLinksPageArgs(Dictionary<string, string> bioLinks) : 
 {
     public override PageId TargetPage => PageId.EditBioLinks;
 
-    /// <summary>By the names of <see cref="UIManaging.Pages.UserProfile.BioLinks"/>.</summary>
+    /// <summary>By the names of <see cref="Common.Constants.ProfileLinks"/>.</summary>
     public Dictionary<string, string> BioLinks => bioLinks;
 }
