@@ -70,6 +70,14 @@ public class StoreTests
         program.Rest(0.5f);
         Assert.False(program.Shows("Confirm your purchase"));
 
+        program.GoBack();
+        program.Rest(1);
+        program.Get<PopupManagerHelper>().ShowStorePopup(showRewardsButton: false, () => { });
+        program.Rest(1);
+        program.Tap<BuyCoinsItemView>();
+        program.Rest(0.5f);
+        Assert.False(program.Shows("Confirm your purchase"));
+
         exchange.SetResult(new ErrorResult("refused", 400));
         program.Rest(0.5f);
         program.Tap<BuyCoinsItemView>();

@@ -29,6 +29,9 @@ public sealed class BuyCoinsItemView : BaseContextDataView<SoftCurrencyProduct>
     {
         _name.Text = CURRENCY_ICON + ContextData!.Amount;
         _price.Text = CURRENCY_ICON + ContextData.PriceText;
+
+        // Who has closed the store meanwhile and opens it again must not pay twice.
+        if (_iapManager.FindExchange(ContextData.ReferenceId) is { } exchange) _buyButton.Run(() => exchange);
     }
 
     private void Buy()

@@ -23,11 +23,15 @@ public interface IIAPManager
 
     /// <summary>Ends when it is known how the exchange has ended, which the events tell.</summary>
     Task BuySoftCurrency(string id);
+
+    /// <summary>The exchange of this offer that has not ended yet, if there is one.</summary>
+    Task? FindExchange(string id);
 }
 
 /// <summary>Knows the offers of coins for gems, and has the server make an exchange.</summary>
 public sealed class IAPManager(IRavura ravura, LocalUserDataHolder localUser) : IIAPManager, IStartupPrefetch, IUserDataOwner
 {
+    private readonly Dictionary<string, Task> _exchanges = [];
     private PurchasableProduct[] _purchasableProducts = [];
     private bool _isAsked;
 
@@ -57,7 +61,20 @@ public sealed class IAPManager(IRavura ravura, LocalUserDataHolder localUser) : 
     public T GetPurchasableProduct<T>(string productId) where T : PurchasableProduct =>
         (T)_purchasableProducts.First(product => product.ReferenceId == productId);
 
-    public async Task BuySoftCurrency(string id)
+    public Task BuySoftCurrency(string id) => _exchanges[id] = Exchange(id);
+
+    public Task? FindExchange(string id) => _exchanges.GetValueOrDefault(id) is { IsCompleted: false } exchange ? exchange : null;
+
+    void IStartupPrefetch.OnCriticalDataLoaded() => Initialize();
+
+    /// <summary>The next user has offers and exchanges of his own, although answers for this one may still be on their way.</summary>
+    void IUserDataOwner.ClearUserData()
+    {
+        _isAsked = false;
+        _exchanges.Clear();
+    }
+
+    private async Task Exchange(string id)
     {
         var product = GetPurchasableProduct<SoftCurrencyProduct>(id);
         var gems = localUser.UserBalance.HardCurrencyAmount;
@@ -74,11 +91,6 @@ public sealed class IAPManager(IRavura ravura, LocalUserDataHolder localUser) : 
         Log.Error("Failed buy soft currency.  Reason:" + result.ErrorMessage);
         PurchaseFailed?.Invoke();
     }
-
-    void IStartupPrefetch.OnCriticalDataLoaded() => Initialize();
-
-    /// <summary>The next user's offers are asked for although the answer for this one may still be on its way.</summary>
-    void IUserDataOwner.ClearUserData() => _isAsked = false;
 
     /// <summary>Whoever hears of the exchange tells the local balance, so that isn't renewed here.</summary>
     private async Task<bool> AreGemsGone(int before)
