@@ -12,6 +12,7 @@ using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.SeasonPage;
 using UIManaging.Pages.Tasks.TaskRewardFlow;
 using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
 
 namespace Kavomi.Tests.Economy;
 
@@ -123,6 +124,13 @@ public class SeasonTests
         program.Rest(1);
 
         Assert.Equal((false, true), (program.Shows("Explore the season"), program.Shows(TIP)));
+
+        program.Get<PopupManager>().ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.SlowConnection });
+        program.Rest(1);
+        program.Tap("Rewards");
+        program.Rest(0.5f);
+
+        Assert.False(program.Shows(TIP)); // what only stands beside the page doesn't keep it
     }
 
     [Theory]

@@ -62,7 +62,7 @@ public abstract class BaseTip : Component
         if (!IsShown) return;
 
         if (IsGone || !Args.PageTransform.SceneObject.IsActiveInHierarchy) Dismiss();
-        else if (!_popupManager.IsAnyPopupOpen()) CheckClickPosition(); // a tap on a popup above it says nothing about the tip
+        else if (!_popupManager.IsPageCovered) CheckClickPosition(); // a tap on a popup above it says nothing about the tip
     }
 
     protected override void OnLateUpdate()
