@@ -1,6 +1,7 @@
 using Common;
 using Engine.Files;
 using Navigation.Args;
+using Ravura.Authorization;
 using Ravura.ClientServer.InAppPurchases;
 using Ravura.Models.ClientServer.Gamification;
 using Ravura.Models.ClientServer.StartPack;
@@ -8,6 +9,7 @@ using Ravura.Models.ClientServer.UserActivity;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 using TipsManagment;
+using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.SeasonPage;
 using UIManaging.Pages.Tasks.TaskRewardFlow;
@@ -249,6 +251,34 @@ public class SeasonTests
             var user = new MyProfile { UserBalance = new UserBalance { SoftCurrencyAmount = coins }, LevelingProgress = new UserCard() };
             return isConnected ? new ProfileResult<MyProfile>(user) : new ProfileResult<MyProfile>("no connection");
         }
+    }
+
+    [Fact]
+    public async Task Who_logs_out_before_his_coins_are_read_leaves_none_to_the_next_user()
+    {
+        var reading = Task.FromResult(new ProfileResult<MyProfile>(new MyProfile { UserBalance = new UserBalance { SoftCurrencyAmount = 100 } }));
+        var season = new CurrentSeason { EndDate = DateTime.UtcNow.AddDays(1) };
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetCurrentSeason), _ => Task.FromResult(Result<CurrentSeason>.Success(season)))
+            .On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Task.FromResult(Result<PurchasedAssetsData>.Error("")))
+            .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>(new Profile { MainGroupId = 5 })))
+            .On(nameof(IRavura.GetCurrentUserInfo), _ => reading)
+            .On(nameof(IRavura.LogOut), _ => new LogOutResult()));
+        program.Open(new SeasonPageArgs(SeasonPageArgs.Tab.Rewards));
+        var user = program.Get<LocalUserDataHolder>();
+        await user.DownloadProfile(refreshUserInfo: false);
+        var rewards = program.Pages.CurrentPage!.GetComponentsInChildren<RewardFlowManager>(true).Single();
+        var late = new TaskCompletionSource<ProfileResult<MyProfile>>();
+        reading = late.Task;
+
+        rewards.HoldWallet();
+        rewards.StartAnimation(0, 50, 0);
+        program.WaitUntil(() => !rewards.IsRunning);
+        program.Get<UserAccountManager>().Logout();
+        late.SetResult(ProfileResult<MyProfile>.CanceledInstance());
+        program.Rest(0.5f);
+
+        Assert.Equal(0, user.UserBalance.SoftCurrencyAmount);
     }
 
     [Fact]

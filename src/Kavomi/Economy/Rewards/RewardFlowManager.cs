@@ -204,12 +204,12 @@ public sealed class RewardFlowManager : Component
     /// <summary>The server has paid. Should it not answer now, the user's balance goes on from where the wallet has counted to.</summary>
     private async Task TakeOverRewards()
     {
-        var counted = _moneyBefore += _reward;
+        var (counted, user) = (_moneyBefore += _reward, _localUser.GroupId);
         (_currentLevel, _currentXp) = (_newLevel, _currentXp + _xpReward);
         _isReadingBalance = true;
         var isRead = await _localUser.RefreshUserInfoAsync();
         _isReadingBalance = false;
-        if (isRead) return;
+        if (isRead || _localUser.GroupId != user) return; // the next user has a balance of his own
 
         var missing = counted - _localUser.UserBalance.Money;
         _localUser.AddSoftCurrency(missing.Coins);
