@@ -103,6 +103,35 @@ public sealed class CrewServiceTests : IDisposable
         _program.WaitForText("You left the crew");
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_says_twice_that_he_hands_the_crew_over_does_so_once(bool isDoneBetween)
+    {
+        _crew.Members.Add(Member(SOMEBODY, Role.Elder));
+        var (service, answer) = (Refresh(), new TaskCompletionSource<Result>());
+        _program.Backend.On(nameof(IRavura.UpdateCrewMemberRole), _ => answer.Task);
+        for (var time = 1; time <= 2; time++)
+        {
+            service.TransferOwnership(SOMEBODY, null);
+            _program.WaitForText("Give up your role?");
+            _program.Rest(1);
+            if (isDoneBetween && time == 2) Succeed();
+            _program.Tap("Confirm");
+            _program.WaitUntil(() => !_program.Shows("Give up your role?"));
+        }
+
+        if (!isDoneBetween) Succeed();
+        Assert.Single(_program.Backend.Calls, call => call == nameof(IRavura.UpdateCrewMemberRole));
+
+        void Succeed()
+        {
+            _crew.Members = [Member(ME, Role.Coordinator), Member(SOMEBODY, Role.Leader)];
+            answer.SetResult(new SuccessResult());
+            _program.WaitForText($"{SOMEBODY} now leads the crew");
+        }
+    }
+
     [Fact]
     public void Who_is_leaving_has_not_been_removed()
     {

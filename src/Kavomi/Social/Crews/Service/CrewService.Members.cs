@@ -13,6 +13,8 @@ public sealed partial class CrewService
     /// <summary>Who has asked to join, and gets his answer now.</summary>
     private readonly HashSet<long> _answered = [];
 
+    private bool _isHandingOver;
+
     /// <summary>Blocked members are counted, but not listed.</summary>
     private int HeadCount => Math.Max(Model?.Members?.Count ?? 0, Model?.MembersCount ?? 0);
 
@@ -211,16 +213,15 @@ public sealed partial class CrewService
 
     private async void HandOver(long newLeaderId, Action? onSuccess)
     {
-        var result = await ravura.UpdateCrewMemberRole(CrewId, newLeaderId, (long)Role.Leader);
-        if (!await IsMade(result, () => FindMember(newLeaderId)?.RoleId == (long)Role.Leader))
-        {
-            if (result.FailedWith(MEMBER_NOT_FOUND_ERROR)) onSuccess?.Invoke(); // there is nobody to choose any more
-            return;
-        }
+        if (_isHandingOver || FindMember(newLeaderId)?.RoleId == (long)Role.Leader) return; // he has said so once more
 
+        _isHandingOver = true;
+        var result = await ravura.UpdateCrewMemberRole(CrewId, newLeaderId, (long)Role.Leader);
+        var isMade = await IsMade(result, () => FindMember(newLeaderId)?.RoleId == (long)Role.Leader);
         var message = WithName(texts.TransferOwnershipSuccessSnackbarMessageFormat, FindMember(newLeaderId)?.Group.Nickname);
-        await RefreshCrewDataAsync();
-        snackBars.ShowSuccessDarkSnackBar(message);
-        onSuccess?.Invoke();
+        if (isMade) await RefreshCrewDataAsync();
+        _isHandingOver = false;
+        if (isMade) snackBars.ShowSuccessDarkSnackBar(message);
+        if (isMade || result.FailedWith(MEMBER_NOT_FOUND_ERROR)) onSuccess?.Invoke(); // there may be nobody to choose any more
     }
 }

@@ -112,7 +112,7 @@ public sealed partial class CrewService(
     /// <summary>The next user doesn't wait for what the former one has asked for.</summary>
     public void ClearUserData()
     {
-        (Model, _languagesForNames, _isLeaving) = (null, Task.CompletedTask, false);
+        (Model, _languagesForNames, _isLeaving, _isHandingOver) = (null, Task.CompletedTask, false, false);
         _answered.Clear();
     }
 
