@@ -9,6 +9,7 @@ using Ravura.Models.ClientServer.Crews;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Common.Rewards;
+using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Crews;
 using UIManaging.Pages.Crews.Sidebar;
@@ -552,34 +553,7 @@ public sealed class CrewServiceTests : IDisposable
     [InlineData(true)]
     public void Nobody_has_to_wait_until_his_crew_is_founded(bool comesBackIn)
     {
-        _profile.CrewProfile = null;
-        var answer = new TaskCompletionSource<Result<CrewModel>>();
-        var free = Result<ValidationResponse>.Success(new ValidationResponse { IsValid = true });
-        _program.Backend
-            .OnGet(nameof(IRavura.Profile), () => new UserProfile())
-            .On(nameof(IRavura.GetCrewsList), _ => Task.FromResult(ArrayResult<CrewShortInfo>.Success([])))
-            .On(nameof(IRavura.ModerateTextContent), _ => Task.FromResult(ModeratedContentResult.Success(true, null)))
-            .On(nameof(IRavura.ValidateCrewName), _ => Task.FromResult(free))
-            .On(nameof(IRavura.GetAvailableLanguages), _ => Task.FromResult(new ArrayResult<LanguageInfo>([])))
-            .On(nameof(IRavura.GetFriends), _ => Task.FromResult(new ProfilesResult<Profile>([])))
-            .On(nameof(IRavura.GetChatById), _ => Task.FromResult(Result<ChatInfo>.Error("")))
-            .On(nameof(IRavura.GetChatMessages), _ => Task.FromResult(new ArrayResult<ChatMessage>([])))
-            .On(nameof(IRavura.CreateCrew), _ => answer.Task);
-        _program.Open(new CrewSearchPageArgs());
-        _program.Open(new CrewCreatePageArgs());
-        _program.Select<CreateCrewPage>();
-        _program.Type("Kites");
-        var page = World.Current.Scenes.FindComponent<CreateCrewPage>()!;
-        for (var step = 1; step <= 6; step++)
-        {
-            page.OnNextButton();
-            _program.Rest(0.1f);
-        }
-
-        Assert.Contains(nameof(IRavura.CreateCrew), _program.Backend.Calls);
-        page.OnBackButton();
-        _program.WaitForPage(PageId.CrewSearch);
-        _program.WaitForText("Create crew");
+        var answer = LeaveWhileFounding();
         if (comesBackIn) _program.Open(new CrewCreatePageArgs());
 
         _profile.CrewProfile = new CrewProfile { Id = 1 };
@@ -588,6 +562,20 @@ public sealed class CrewServiceTests : IDisposable
         _program.WaitForText("Welcome to Kites!");
         if (comesBackIn) _program.WaitForPage(PageId.CrewPage);
         else _program.WaitUntil(() => !_program.Shows("Create crew"));
+    }
+
+    [Fact]
+    public void Who_logs_out_while_his_crew_is_founded_is_told_nothing_of_it()
+    {
+        var (answer, profile) = (LeaveWhileFounding(), new TaskCompletionSource<ProfileResult<Profile>>());
+        _program.Backend.On(nameof(IRavura.GetMyProfile), _ => profile.Task).On(nameof(IRavura.LogOut), _ => new LogOutResult());
+        answer.SetResult(Result<CrewModel>.Error("no answer"));
+
+        _program.Get<UserAccountManager>().Logout();
+        profile.SetResult(ProfileResult<Profile>.CanceledInstance());
+        _program.Rest(0.5f);
+
+        Assert.False(_program.Shows("Your crew couldn't be created. Try again."));
     }
 
     [Fact]
@@ -745,6 +733,40 @@ public sealed class CrewServiceTests : IDisposable
         _program.Rest(1);
         _program.Tap("Settings");
         _program.Rest(0.5f);
+    }
+
+    /// <summary>The server has still to answer.</summary>
+    private TaskCompletionSource<Result<CrewModel>> LeaveWhileFounding()
+    {
+        _profile.CrewProfile = null;
+        var answer = new TaskCompletionSource<Result<CrewModel>>();
+        var free = Result<ValidationResponse>.Success(new ValidationResponse { IsValid = true });
+        _program.Backend
+            .OnGet(nameof(IRavura.Profile), () => new UserProfile())
+            .On(nameof(IRavura.GetCrewsList), _ => Task.FromResult(ArrayResult<CrewShortInfo>.Success([])))
+            .On(nameof(IRavura.ModerateTextContent), _ => Task.FromResult(ModeratedContentResult.Success(true, null)))
+            .On(nameof(IRavura.ValidateCrewName), _ => Task.FromResult(free))
+            .On(nameof(IRavura.GetAvailableLanguages), _ => Task.FromResult(new ArrayResult<LanguageInfo>([])))
+            .On(nameof(IRavura.GetFriends), _ => Task.FromResult(new ProfilesResult<Profile>([])))
+            .On(nameof(IRavura.GetChatById), _ => Task.FromResult(Result<ChatInfo>.Error("")))
+            .On(nameof(IRavura.GetChatMessages), _ => Task.FromResult(new ArrayResult<ChatMessage>([])))
+            .On(nameof(IRavura.CreateCrew), _ => answer.Task);
+        _program.Open(new CrewSearchPageArgs());
+        _program.Open(new CrewCreatePageArgs());
+        _program.Select<CreateCrewPage>();
+        _program.Type("Kites");
+        var page = World.Current.Scenes.FindComponent<CreateCrewPage>()!;
+        for (var step = 1; step <= 6; step++)
+        {
+            page.OnNextButton();
+            _program.Rest(0.1f);
+        }
+
+        Assert.Contains(nameof(IRavura.CreateCrew), _program.Backend.Calls);
+        page.OnBackButton();
+        _program.WaitForPage(PageId.CrewSearch);
+        _program.WaitForText("Create crew");
+        return answer;
     }
 
     private CrewService Refresh()

@@ -196,16 +196,19 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
 
     private async Task CreateCrew()
     {
-        var (args, crew) = (OpenPageArgs, Crew);
+        var (args, crew, founder) = (OpenPageArgs, Crew, _localUser.GroupId);
         (crew.Description, crew.IsPublic) = (_crewDescriptionInput.Text, _privacy.IsPublic);
         long[] invited = [.. _invitedUsersSelectionWidget.SelectedUsers.Select(user => user.ShortProfile.Id)];
         var result = await _ravura.CreateCrew(crew);
         if (result.IsRequestCanceled) return;
 
         var founded = result.IsSuccess ? result.Model.Id : await FindFounded(result);
-        if (founded is not { } crewId)
+        var inviting = founded is { } crewId && invited.Length > 0 ? await _ravura.InviteUsersToCrew(crewId, invited) : null;
+        if (_localUser.GroupId != founder) return; // he has logged out meanwhile
+
+        if (founded is null)
             _snackBarHelper.ShowFailSnackBar(ServerError.ReadMessage(result.ErrorMessage) ?? _texts.CreationFailedMessage);
-        else if (invited.Length > 0 && (await _ravura.InviteUsersToCrew(crewId, invited)).IsError)
+        else if (inviting is { IsError: true })
             _snackBarHelper.ShowFailSnackBar(_texts.InviteFailedSnackbarMessage);
         else if (!IsShowing(args))
             _snackBarHelper.ShowSuccessDarkSnackBar(string.Format(_texts.JoinedSnackbarMessageFormat, RichTextTags.Remove(crew.Name)));
