@@ -13,6 +13,7 @@ using Ravura.Services.UserProfile;
 using UIManaging.Common;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.ContactsPage;
+using UIManaging.Pages.DiscoverPeoplePage;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 
@@ -107,6 +108,21 @@ public sealed class InvitationTests : IDisposable
         _program.Rest(0.2f);
 
         Assert.Equal(expected, messages);
+    }
+
+    [Fact]
+    public void Coins_that_were_unknown_as_the_page_opened_are_shown_once_the_line_is_back()
+    {
+        var isLost = true;
+        _code = new InvitationCode { Code = "ABCD2345", SoftCurrency = 50 };
+        _program.Backend.On(nameof(IRavura.GetInvitationCode), _ => Task.FromResult(
+            isLost ? Result<InvitationCode>.Error("no connection") : Result<InvitationCode>.Success(_code)));
+        _program.WaitForPage(PageId.OnBoardingPage);
+        _ = _program.Get<InvitationCodeModel>().GetInvitationCodeAsync();
+        _program.Open(new DiscoverPeoplePageArgs());
+        isLost = false;
+
+        _program.WaitForText("Share your link. For each friend who comes you both get 50 coins.");
     }
 
     [Fact]

@@ -34,6 +34,11 @@ public abstract class BaseDiscoverPeoplePage<T> : AnimatedGenericPage<T> where T
         _searchHandler.SearchCleared += () => ShowSearch(false);
     }
 
+    /// <summary>On a bad line the page can be there before the code.</summary>
+    protected override void OnEnabled() => InvitationCodeModel.CodeFound += InitializeModels;
+
+    protected override void OnDisabled() => InvitationCodeModel.CodeFound -= InitializeModels;
+
     protected override void OnDisplayStart(T args)
     {
         base.OnDisplayStart(args);
