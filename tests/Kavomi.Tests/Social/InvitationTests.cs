@@ -126,6 +126,24 @@ public sealed class InvitationTests : IDisposable
     }
 
     [Fact]
+    public void A_star_creator_sees_who_came_as_soon_as_the_line_is_back()
+    {
+        var isLost = true;
+        _program.Backend.On(nameof(IRavura.GetProfile), arguments => Task.FromResult((isLost, arguments[0]) switch
+        {
+            (true, _) => new ProfileResult<Profile>("no connection"),
+            (_, 8L) => new ProfileResult<Profile>("has left", 404),
+            (_, var id) => new ProfileResult<Profile>(new Profile { MainGroupId = (long)id!, NickName = $"friend {id}" }),
+        }));
+        _program.Open(new StarCreatorAcceptedInvitationsPageArgs([new() { Id = 7 }, new() { Id = 8 }, new() { Id = 9 }]));
+        _program.WaitForText("You're offline");
+        isLost = false;
+
+        _program.WaitForText("friend 7");
+        _program.WaitForText("friend 9");
+    }
+
+    [Fact]
     public void An_invitation_is_still_there_after_a_restart()
     {
         var (invitations, received) = (_program.Get<IInvitationLinkHandler>(), Guid.NewGuid());

@@ -23,24 +23,51 @@ public sealed class StarCreatorAcceptedInvitationsPage : AnimatedGenericPage<Sta
 
     public override PageId Id => PageId.StarCreatorAcceptedInvitations;
 
-    protected override async void OnDisplayStart(StarCreatorAcceptedInvitationsPageArgs args)
+    protected override void OnDisplayStart(StarCreatorAcceptedInvitationsPageArgs args)
     {
         base.OnDisplayStart(args);
-        var profiles = await LoadProfiles(args.Invitations);
-        if (IsShowing(args)) _acceptedInvitationsList.Initialize(new BaseRecyclingScroller<Profile>(profiles));
+        _acceptedInvitationsList.Initialize(new AcceptedInvitationsListModel(_ravura, args.Invitations));
     }
+}
 
-    /// <summary>Who can't be loaded is left out.</summary>
-    private async Task<List<Profile>> LoadProfiles(InviteGroup[] invitations)
+/// <summary>Those who have come, one after the other. Whoever has left again is left out.</summary>
+internal sealed class AcceptedInvitationsListModel(ISocialRavura ravura, InviteGroup[] invitations) : IPagedItems<Profile>
+{
+    private readonly Queue<long> _missing = new(invitations.Select(invitation => invitation.Id));
+    private readonly List<Profile> _profiles = [];
+
+    public event Action? NewPageAppended;
+
+    public event Action? LastPageLoaded;
+
+    public event Action? LoadingFailed;
+
+    public IReadOnlyList<Profile> Items => _profiles;
+
+    public bool AwaitingData { get; private set; }
+
+    public void DownloadFirstPage() => DownloadNextPage();
+
+    public async void DownloadNextPage()
     {
-        var profiles = new List<Profile>();
-        foreach (var invitation in invitations)
+        if (AwaitingData) return;
+
+        AwaitingData = true;
+        var isLost = false;
+        while (!isLost && _missing.TryDequeue(out var id))
         {
-            var result = await _ravura.GetProfile(invitation.Id);
-            if (result.IsSuccess) profiles.Add(result.Profile);
-            else Log.Error($"[{nameof(StarCreatorAcceptedInvitationsPage)}] Failed to load profile # {result.ErrorMessage}");
+            var result = await ravura.GetProfile(id);
+            if (result.IsError) Log.Error($"[{nameof(AcceptedInvitationsListModel)}] Failed to load profile # {result.ErrorMessage}");
+            isLost = result.IsLost;
+            if (isLost) _missing.Enqueue(id); // behind the others, which it must not hold up
+            if (!result.IsSuccess) continue;
+
+            _profiles.Add(result.Profile);
+            NewPageAppended?.Invoke();
         }
 
-        return profiles;
+        AwaitingData = false;
+        if (isLost) LoadingFailed?.Invoke();
+        else LastPageLoaded?.Invoke();
     }
 }
