@@ -163,6 +163,19 @@ public sealed class ChatTests
     }
 
     [Fact]
+    public void Impatient_taps_ask_for_the_options_once()
+    {
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetChatMessages), _ => Task.FromResult(new ArrayResult<ChatMessage>([])))
+            .On(nameof(IRavura.GetChatById), _ => new TaskCompletionSource<Result<ChatInfo>>().Task));
+        program.Open(new ChatPageArgs(MakeChat(1)));
+
+        for (var tap = 0; tap < 2; tap++) World.Current.Scenes.FindComponent<ChatPage>()!.OnOptionsButton();
+
+        Assert.Single(program.Backend.Calls, nameof(IRavura.GetChatById));
+    }
+
+    [Fact]
     public void Enter_gives_a_chat_the_name_that_was_typed_and_takes_none_away()
     {
         var names = new List<string?>();

@@ -16,6 +16,7 @@ public sealed class ChatPage : GenericPage<ChatPageArgs>
     [Expected] private ChatView _chatView = null!;
     [Expected] private Label _chatName = null!;
     [Expected] private SceneObject _mutedIcon = null!;
+    [Expected] private Button _optionsButton = null!;
     [Expected] private PostTypeSelectionPanel _postTypeSelectionPanel = null!;
 
     [Inject] private IChatRavura _ravura = null!;
@@ -32,7 +33,7 @@ public sealed class ChatPage : GenericPage<ChatPageArgs>
     }
 
     /// <summary>Others may have renamed the chat or joined it meanwhile, so it is read anew.</summary>
-    public async void OnOptionsButton()
+    public void OnOptionsButton() => _optionsButton.Run(async () =>
     {
         var args = OpenPageArgs;
         var result = await _ravura.GetChatById(args.ChatInfo.Id);
@@ -47,7 +48,7 @@ public sealed class ChatPage : GenericPage<ChatPageArgs>
 
         Log.Error("Failed to receive chat data, reason: " + result.ErrorMessage);
         _snackBarHelper.ShowFailSnackBar(_localization.OpenFailedSnackbarMessage);
-    }
+    });
 
     protected override void OnDisplayStart(ChatPageArgs args)
     {
