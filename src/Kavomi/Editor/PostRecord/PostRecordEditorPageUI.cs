@@ -21,6 +21,9 @@ public sealed class PostRecordEditorPageUI : LevelEditorUiBase
 {
     private const float LOADED_FADE_DURATION = 0.75f;
 
+    /// <summary>For the task's level, before the user may begin. What the task demands counts from when the level has come.</summary>
+    private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(3);
+
     [Expected] private PostRecordAssetSelectionManager _assetSelectionViewManager = null!;
     [Expected] private EventTimelinePreviewView _previewTimelineView = null!;
     [Expected] private PreviewButtonsHolder _previewButtonsHolder = null!;
@@ -170,7 +173,8 @@ public sealed class PostRecordEditorPageUI : LevelEditorUiBase
 
         _loadingOverlayTask.SetActive(_pageArgs.ShowTaskInfo);
         _taskCheckList.Initialize(task);
-        await _taskCheckListController.Setup(_pageArgs.CheckIfUserMadeEnoughChangesForTask, task.Id, [.. GetMandatoryAssetTypes()]);
+        var setup = _taskCheckListController.Setup(_pageArgs.CheckIfUserMadeEnoughChangesForTask, task.Id, [.. GetMandatoryAssetTypes()]);
+        await Task.WhenAny(setup, Task.Delay(PATIENCE));
         if (IsDestroyed) return;
 
         _taskCheckListInfoButton.SetActive(true);
