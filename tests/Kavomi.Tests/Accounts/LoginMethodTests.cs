@@ -7,12 +7,14 @@ using Navigation.Args;
 using Navigation.Core;
 using Ravura.AccountVerification.Models;
 using Ravura.Authorization;
+using Ravura.Authorization.Models;
 using Ravura.Models.ClientServer.StartPack;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Pages.AccountVerification;
 using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.OnBoardingPage;
 using UIManaging.Pages.PublishPage;
 using UIManaging.PopupSystem;
 
@@ -93,6 +95,33 @@ public sealed class LoginMethodTests : IDisposable
         _program.Rest(0.5f);
 
         Assert.Equal(isClosed ? null : "proof", token);
+    }
+
+    [Fact]
+    public void An_address_from_before_the_form_was_closed_is_not_handed_in_when_it_opens_again()
+    {
+        var (answer, given) = (new TaskCompletionSource<CredentialValidationResult>(), 0);
+        _program.Backend.On(nameof(IRavura.ValidateRegistrationCredentials), _ => answer.Task);
+        var popups = _program.Get<PopupManager>();
+        OpenForm();
+        _program.Enter("sunny@mail.com");
+        popups.ClosePopupByType(PopupType.AddLoginMethod);
+        _program.Rest(1);
+
+        OpenForm();
+        answer.SetResult(new CredentialValidationResult(new ValidationResponse { IsValid = true }));
+        _program.Rest(0.1f);
+
+        Assert.Contains(nameof(IRavura.ValidateRegistrationCredentials), _program.Backend.Calls);
+        Assert.Equal(0, given);
+
+        void OpenForm()
+        {
+            popups.ShowPopup(new AddLoginMethodConfiguration("sunny") { ValidCredentialsProvided = _ => given++ });
+            _program.Rest(1);
+            _program.Tap("E-mail");
+            _program.Rest(0.1f);
+        }
     }
 
     [Theory]

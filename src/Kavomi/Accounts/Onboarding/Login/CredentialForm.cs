@@ -1,3 +1,4 @@
+using Extensions;
 using Modules.AccountVerification.Providers;
 using Modules.Amplitude;
 using Modules.SignUp;
@@ -30,6 +31,7 @@ public sealed class CredentialForm : Component
     [Inject] private OnBoardingLocalization _localization = null!;
     [Inject] private AmplitudeManager _amplitudeManager = null!;
 
+    private readonly LatestAttempt _check = new();
     private CredentialSection? _currentSection;
 
     /// <summary>Null while the user still has the choice.</summary>
@@ -91,6 +93,7 @@ public sealed class CredentialForm : Component
 
     private void Show(CredentialSection? chosen)
     {
+        _check.Cancel();
         _currentSection = chosen;
         foreach (var (section, button) in Methods)
         {
@@ -108,11 +111,10 @@ public sealed class CredentialForm : Component
 
     private async void Continue()
     {
-        var section = _currentSection!;
-        var credentials = section.Credentials;
+        var (credentials, token) = (_currentSection!.Credentials, _check.Begin());
         _continueButton.IsBusy = true;
         var result = await ValidateAsync(credentials);
-        if (IsDestroyed || section != _currentSection) return;
+        if (token.IsCancellationRequested) return;
 
         if (result.IsValid) ValidCredentialsProvided?.Invoke(credentials);
         else ShowFailure(result.ReasonPhrase);
@@ -140,8 +142,9 @@ public sealed class CredentialForm : Component
 
         _amplitudeManager.LogEvent("continue_with_google");
         _continueButton.IsBusy = true;
+        var token = _check.Begin();
         var request = await _credentialsHandler.RequestCredentialsAsync();
-        if (!IsActiveAndEnabled) return;
+        if (token.IsCancellationRequested) return;
 
         if (request.Credentials is { } credentials) ValidCredentialsProvided?.Invoke(credentials);
         else _continueButton.IsBusy = false;
