@@ -22,8 +22,6 @@ public sealed class CharacterSelectionList : BaseContextDataView<CharacterCarous
 
     private int _characterIndex;
 
-    public event Action<CharacterInfo>? CharacterEditClicked;
-
     public event Action<CharacterInfo>? CharacterDeleteClicked;
 
     public event Action<CharacterInfo>? CharacterAsMainClicked;
@@ -31,6 +29,8 @@ public sealed class CharacterSelectionList : BaseContextDataView<CharacterCarous
     public event Action<CharacterInfo, string>? CharacterNameChanged;
 
     public event Action? CreateNewClicked;
+
+    public Func<CharacterInfo, Task>? OnEditClick { get; set; }
 
     private CharacterInfo[] Characters => ContextData?.Characters ?? [];
 
@@ -59,7 +59,7 @@ public sealed class CharacterSelectionList : BaseContextDataView<CharacterCarous
         }
 
         var cell = scroller.GetCellView(_characterCell);
-        cell.Initialize(character, () => CharacterDeleteClicked?.Invoke(character), () => CharacterEditClicked?.Invoke(character),
+        cell.Initialize(character, () => CharacterDeleteClicked?.Invoke(character), () => OnEditClick!(character),
             name => CharacterNameChanged?.Invoke(character, name));
         return cell;
     }
@@ -102,20 +102,21 @@ public sealed class CharacterSelectionElement : CellView
     [Expected] private TextField _characterNameInputField = null!;
 
     private Action? _deleteAction;
-    private Action? _editAction;
+    private Func<Task>? _editAction;
     private Action<string>? _nameChanged;
     private string _characterName = "";
 
-    public void Initialize(CharacterInfo character, Action deleteAction, Action editAction, Action<string> nameChanged)
+    public void Initialize(CharacterInfo character, Action deleteAction, Func<Task> editAction, Action<string> nameChanged)
     {
         (_deleteAction, _editAction, _nameChanged) = (deleteAction, editAction, nameChanged);
         _characterNameInputField.Text = _characterName = character.Name ?? "";
         _picture.Show(character);
+        _editButton.ForgetWork();
     }
 
     protected override void OnCreated()
     {
-        _editButton.OnClick += () => _editAction?.Invoke();
+        _editButton.OnClick += () => _editButton.Run(_editAction!);
         _deleteButton.OnClick += () => _deleteAction?.Invoke();
         _characterNameInputField.OnEndEdit += OnEndEdit;
     }

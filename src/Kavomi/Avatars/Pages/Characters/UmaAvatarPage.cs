@@ -44,7 +44,7 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
         _avatarPanel.AddCharacterClicked += CreateNewCharacter;
         _avatarPanel.CharacterClicked += character => _characterSelectionList.Show(Array.IndexOf(_characters, character));
         _characterSelectionList.CreateNewClicked += CreateNewCharacter;
-        _characterSelectionList.CharacterEditClicked += EditCharacter;
+        _characterSelectionList.OnEditClick = EditCharacter;
         _characterSelectionList.CharacterDeleteClicked += AskToDelete;
         _characterSelectionList.CharacterAsMainClicked += OnCharacterSetAsMain;
         _characterSelectionList.CharacterNameChanged += Rename;
@@ -124,15 +124,12 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
         else if (!IsDestroyed) _avatarPanel.SetupGrid(_characters, _characterManager.IsMainCharacter);
     }
 
-    private async void EditCharacter(CharacterInfo character)
+    private async Task EditCharacter(CharacterInfo character)
     {
-        if (_openingEditor.IsUnderWay) return;
-
         var token = _openingEditor.Begin();
         var full = await _characterManager.GetCharacterAsync(character.Id, token);
         if (token.IsCancellationRequested) return;
 
-        _openingEditor.Cancel();
         if (full is null) _snackBarHelper.ShowCharacterLoadingFailedSnackBar();
         else _scenarioManager.ExecuteCharacterEditing(full);
     }
