@@ -418,6 +418,22 @@ public sealed class AvatarTests : IDisposable
     }
 
     [Fact]
+    public void An_outfit_that_comes_after_its_character_was_left_is_not_taken_for_the_next_character()
+    {
+        var (character, editor) = (Wait(Get<CharacterManager>().GetCharacterAsync(SUNNY))!, Get<ICharacterEditor>());
+        var next = Wait(editor.CreateNewAvatar(character.GenderId))!;
+        var isReported = false;
+        editor.CharacterChanged += _ => isReported = true;
+        editor.ApplyOutfit(new OutfitShortInfo { Id = 401 }, character.GenderId);
+
+        editor.SetTargetAvatar(next);
+        var loading = editor.LoadCharacter(new CharacterFullInfo { Id = 1 }, null); // without a recipe
+
+        _app.StepUntil(() => isReported);
+        Assert.False(Wait(loading));
+    }
+
+    [Fact]
     public void What_was_begun_on_one_character_stays_with_it_when_another_is_dressed_meanwhile()
     {
         var (characters, views, editor) = (Get<CharacterManager>(), Get<CharacterViewContainer>(), Get<ICharacterEditor>());

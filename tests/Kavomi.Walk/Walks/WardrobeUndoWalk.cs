@@ -13,7 +13,7 @@ internal sealed class WardrobeUndoWalk : Walk
         var character = user.Await(user.Get<IRavura>().GetCharacter(CHARACTER)).Model!;
         var avatar = user.Await(editor.CreateNewAvatar(character.GenderId))!;
         editor.SetTargetAvatar(avatar);
-        user.Await(editor.LoadCharacter(character, null).ContinueWith(_ => true));
+        user.Await(editor.LoadCharacter(character, null));
         var (changes, isBusy) = (0, false);
         editor.CharacterChanged += _ => changes++;
         helper.StartedProcessingAvatar += () => isBusy = true;

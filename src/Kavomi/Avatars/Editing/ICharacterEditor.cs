@@ -63,7 +63,8 @@ public interface ICharacterEditor
     /// <summary>Shows another recipe and other clothes, as one edit.</summary>
     Task ChangeLook(string recipe, WardrobeFullInfo[] wardrobes, Action<UserCommand>? onRegistered = null);
 
-    Task LoadCharacter(CharacterFullInfo character, OutfitFullInfo? outfit, CancellationToken token = default);
+    /// <summary>False when it could not be loaded, or another avatar is being edited by now.</summary>
+    Task<bool> LoadCharacter(CharacterFullInfo character, OutfitFullInfo? outfit, CancellationToken token = default);
 
     void SetGenderId(long genderId);
 

@@ -108,7 +108,7 @@ public sealed class UMACharacterEditor(
         return change;
     }
 
-    public async Task LoadCharacter(CharacterFullInfo character, OutfitFullInfo? outfit, CancellationToken token = default)
+    public async Task<bool> LoadCharacter(CharacterFullInfo character, OutfitFullInfo? outfit, CancellationToken token = default)
     {
         var avatar = Avatar;
         _appliedOutfit = null;
@@ -121,14 +121,15 @@ public sealed class UMACharacterEditor(
         catch (Exception exception)
         {
             Log.Warning($"Character {character.Id} could not be loaded: {exception}");
-            return;
+            return false;
         }
 
         // Others may have been loaded meanwhile; the lists are about the last one.
-        if (avatar != _avatar) return;
+        if (avatar != _avatar) return false;
 
         _worn.Reset(outfit is null ? character.Wardrobes : avatarHelper.SelectWardrobesForGender(outfit, character.GenderId));
         NotifyChanged();
+        return true;
     }
 
     public void SetGenderId(long genderId) => _genderId = genderId;

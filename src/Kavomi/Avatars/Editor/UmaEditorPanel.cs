@@ -51,7 +51,7 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
     private OutfitShortInfo? _loadingOutfit;
     private bool _isOnboarding;
     private bool _isAvatarBuilding;
-    private bool _isLoadReported;
+    private bool _isCharacterLoaded;
 
     public event Action? WardrobeStartChanging;
     public event Action? WardrobeChanged;
@@ -75,7 +75,7 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
     public UserCommand? LatestEdit => _characterEditor.LatestEdit;
     public bool HasNotOwnedWardrobes => GetNotOwnedWardrobes().Count > 0;
 
-    private bool CanEdit => _isLoadReported && !AreItemsLocked && !IsChangingAvatar;
+    private bool CanEdit => _isCharacterLoaded && !AreItemsLocked && !IsChangingAvatar;
 
     public void Setup(UmaEditorArgs args)
     {
@@ -99,9 +99,10 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
         _wardrobePanel.SetGenderId(SelectedGenderId);
         _wardrobePanel.Show();
         _wardrobePanel.SetDefaultDNAs(_metadataProvider.MetadataStartPack!.GetGenderById(SelectedGenderId)!);
-        await _characterEditor.LoadCharacter(character, outfit, token);
-        if (token.IsCancellationRequested || !_isLoadReported) return false;
+        var isLoaded = await _characterEditor.LoadCharacter(character, outfit, token);
+        if (token.IsCancellationRequested || !isLoaded) return false;
 
+        _isCharacterLoaded = true;
         _editorRoom.ResetZoomingSilent();
         _localUser.RefreshUserInfo();
         UnlockItems();
@@ -114,7 +115,7 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
         _avatarHelper.StartedProcessingAvatar -= OnAvatarBuildStarted;
         _characterEditor.CharacterChanged -= OnCharacterChanged;
         if (_avatar != null) _avatarHelper.ReleaseAvatarResources(_avatar);
-        (_avatar, _loadingWardrobe, _loadingOutfit, _isLoadReported, _isAvatarBuilding) = (null, null, null, false, false);
+        (_avatar, _loadingWardrobe, _loadingOutfit, _isCharacterLoaded, _isAvatarBuilding) = (null, null, null, false, false);
         _gate.Reset();
         _characterEditor.Clear();
         _wardrobePanel.Clear();
@@ -268,7 +269,7 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
 
     private void OnCharacterChanged(IEntity[] applied)
     {
-        (_isLoadReported, ChangeTime) = (true, Time.UnscaledNow);
+        ChangeTime = Time.UnscaledNow;
         if (_loadingWardrobe is { } wardrobe) OnWardrobeLoaded(wardrobe);
         if (_loadingOutfit is { } outfit && !applied.Contains(outfit)) _snackBarHelper.ShowFailSnackBar(_localization.ItemFailed);
         _loadingOutfit = null;
