@@ -1,6 +1,7 @@
 using Configs;
 using Modules.AssetsStoraging.Core;
 using Modules.CharacterManagement;
+using Modules.KavomiUMA;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.StartPack;
 using Ravura.Models.ClientServer.StartPack.Metadata;
@@ -19,6 +20,7 @@ public sealed class CharacterManagerTests : IDisposable
     {
         IntellectualProperty = [new IntellectualProperty { Races = [MakeRace(KAVOMI, 1, 2), MakeRace(PEBBLE, 4)] }],
         Universes = [MakeUniverse(KAVOMI), MakeUniverse(PEBBLE)],
+        WardrobeCategories = [],
     };
     private Action<DefaultUserAssets> _reportAssets = null!;
     private Action _reportCatalogue = null!;
@@ -82,6 +84,23 @@ public sealed class CharacterManagerTests : IDisposable
         Assert.Equal(["added"], events);
         Assert.Equal(11, manager.RaceMainCharacters[KAVOMI]);
         Assert.Equal(!isUsable, _program.Backend.Calls.Contains(nameof(IRavura.UpdateUserMainCharacter)));
+    }
+
+    [Fact]
+    public void Who_has_chosen_another_character_since_the_login_keeps_it()
+    {
+        _program.Backend
+            .OnGet(nameof(IRavura.Profile), () => SignedInUser.Create(mainCharacterId: 11))
+            .On(nameof(IRavura.GetCharacter), _ => Task.FromResult(Result<CharacterFullInfo>.Error("")));
+        var manager = Open();
+        var prefetch = new CharacterPrefetch(_program.Backend.Object, _data.Object, manager, _program.Get<ICharacterEditor>());
+        prefetch.OnCriticalDataLoaded();
+        Assert.Equal(11, manager.SelectedCharacterId);
+
+        manager.SelectCharacter(_assets.UserCharacters[1]);
+        prefetch.OnCriticalDataLoaded();
+
+        Assert.Equal(14, manager.SelectedCharacterId);
     }
 
     [Fact]

@@ -23,9 +23,10 @@ public sealed class CharacterPrefetch(
     private bool IsMain(CharacterInfo character) =>
         character.Id == characterManager.SelectedCharacterId || characterManager.IsMainCharacter(character.Id);
 
+    /// <summary>Whoever has signed up since the login has chosen one himself, of which the login doesn't know.</summary>
     private async void PrefetchMainCharacter()
     {
-        if (ravura.Profile?.MainCharacterId is not { } id) return;
+        if (characterManager.SelectedCharacterId != 0 || ravura.Profile?.MainCharacterId is not { } id) return;
 
         characterManager.SetCharacterSilent(id);
         await characterManager.FetchCharacterAsync(id);

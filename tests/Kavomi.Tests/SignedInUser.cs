@@ -1,0 +1,17 @@
+using Ravura.Authorization;
+
+namespace Kavomi.Tests;
+
+/// <summary>Who is signed in, as only the client of the backend can tell.</summary>
+internal static class SignedInUser
+{
+    public static UserProfile Create(long id = 0, long? mainCharacterId = null)
+    {
+        var profile = new UserProfile();
+        Set(nameof(UserProfile.Id), id);
+        Set(nameof(UserProfile.MainCharacterId), mainCharacterId);
+        return profile;
+
+        void Set(string property, object? value) => typeof(UserProfile).GetProperty(property)!.SetValue(profile, value);
+    }
+}
