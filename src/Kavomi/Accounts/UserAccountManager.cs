@@ -1,6 +1,7 @@
 using Modules.DeepLinking;
 using Modules.SignUp;
 using Ravura.Authorization;
+using Ravura.Authorization.Models;
 using Ravura.Results;
 
 namespace UIManaging.Pages.Common.UserLoginManagement;
@@ -18,12 +19,9 @@ public sealed class UserAccountManager(
 
     public async Task<bool> LogInAsync(ICredentials credentials, bool savePassword, Action<string>? onFail = null)
     {
-        var formerUser = ravura.IsLoggedIn ? ravura.Profile?.Id : null;
-        var result = await ravura.LogInAsync(credentials, savePassword);
+        var result = await ReplaceUser(() => ravura.LogInAsync(credentials, savePassword));
         if (result.IsSuccess)
         {
-            // Whoever has begun to sign up, and then remembers another account, never logs out.
-            if (formerUser is not null && formerUser != ravura.Profile?.Id) ForgetUser();
             invitationLinkHandler.Clear();
             await OnLoggedIn();
             return true;
@@ -32,6 +30,10 @@ public sealed class UserAccountManager(
         if (result.IsError) onFail?.Invoke(errorsManager.Explain(result));
         return false;
     }
+
+    /// <summary>Signs a new user in before anything about him is known. His login is not stored yet.</summary>
+    public Task<Result> CreateTemporaryAccount(TemporaryAccountRequestModel account, CancellationToken token) =>
+        ReplaceUser(() => ravura.RegisterTemporaryAccount(account, saveToken: false, token));
 
     /// <summary>Ends a login, wherever it happened.</summary>
     public async Task OnLoggedIn()
@@ -56,6 +58,15 @@ public sealed class UserAccountManager(
 
     /// <summary>The user stays signed in, also when there is no account any more.</summary>
     public Task<Result> DeleteAccount() => ravura.DeleteMyAccount();
+
+    /// <summary>Whoever has begun to sign up and then remembers another account, or the other way round, never logs out.</summary>
+    private async Task<T> ReplaceUser<T>(Func<Task<T>> signIn) where T : Result
+    {
+        var formerUser = ravura.IsLoggedIn ? ravura.Profile?.Id : null;
+        var result = await signIn();
+        if (result.IsSuccess && formerUser is not null && formerUser != ravura.Profile?.Id) ForgetUser();
+        return result;
+    }
 
     private void ForgetUser()
     {

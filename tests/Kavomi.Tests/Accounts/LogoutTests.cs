@@ -3,6 +3,7 @@ using Common;
 using Models;
 using Modules.AssetsStoraging.Core;
 using Modules.Notifications;
+using Modules.SignUp;
 using Modules.TempSaves.Manager;
 using Modules.VideoStreaming.Feed;
 using Modules.WardrobeManaging;
@@ -77,6 +78,28 @@ public class LogoutTests
         program.Get<UserAccountManager>().Logout();
 
         Assert.Equal((0, false, "", default), (user.UserBalance.SoftCurrencyAmount, user.IsEmployee, user.Bio, user.BirthDate));
+    }
+
+    [Fact]
+    public async Task A_new_account_has_nothing_of_who_was_signed_in_before()
+    {
+        var signedIn = SignedInUser.Create(id: 7);
+        using var program = new OpenedProgram(backend => backend
+            .OnGet(nameof(IRavura.IsLoggedIn), () => true)
+            .OnGet(nameof(IRavura.Profile), () => signedIn)
+            .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>(new Profile { NickName = "sunny" })))
+            .On(nameof(IRavura.RegisterTemporaryAccount), _ =>
+            {
+                signedIn = SignedInUser.Create(id: 8);
+                return Task.FromResult<Result>(new SuccessResult());
+            }));
+        var user = program.Get<LocalUserDataHolder>();
+        await user.DownloadProfile(refreshUserInfo: false);
+        Assert.Equal("sunny", user.NickName);
+
+        await program.Get<ISignUpService>().CreateTemporaryAccount();
+
+        Assert.Equal("", user.NickName);
     }
 
     [Fact]

@@ -5,6 +5,7 @@ using Ravura.Authorization.Models;
 using Ravura.Models.ClientServer;
 using Ravura.Results;
 using UIManaging.Localization;
+using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.Pages.Common.UsersManagement;
 
 namespace Modules.SignUp;
@@ -53,8 +54,8 @@ public interface ISignUpService
 }
 
 public sealed class SignUpService(
-    IRavura ravura, LocalUserDataHolder localUser, OnBoardingLocalization texts, OnboardingServerErrorLocalization serverErrors)
-    : ISignUpService
+    IRavura ravura, UserAccountManager userAccountManager, LocalUserDataHolder localUser, OnBoardingLocalization texts,
+    OnboardingServerErrorLocalization serverErrors) : ISignUpService
 {
     private const string LANGUAGE = "eng";
     private const string COUNTRY_OF_UNKNOWN_DEVICES = "GB";
@@ -149,8 +150,8 @@ public sealed class SignUpService(
 
     public async Task<Result> CreateTemporaryAccount(CancellationToken token = default)
     {
-        var result = await ravura.RegisterTemporaryAccount(
-            new TemporaryAccountRequestModel { Country = Country, DefaultLanguage = LANGUAGE }, saveToken: false, token);
+        var result = await userAccountManager.CreateTemporaryAccount(
+            new TemporaryAccountRequestModel { Country = Country, DefaultLanguage = LANGUAGE }, token);
         LogFailure(result);
         return result;
     }
