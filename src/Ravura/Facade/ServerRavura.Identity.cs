@@ -72,7 +72,10 @@ public sealed partial class ServerRavura
 
     public void SaveSignUpToken()
     {
-        if (CurrentLogin is { } login) _userDataStorage.SaveSignUp(login);
+        if (CurrentLogin is not { } login) return;
+
+        _latestAttempt = null; // whoever goes on signing up waits for no other login
+        _userDataStorage.SaveSignUp(login);
     }
 
     public LogOutResult LogOut(bool clearCache)

@@ -325,6 +325,27 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public async Task A_login_that_comes_too_late_leaves_alone_who_has_gone_on_signing_up()
+    {
+        using var hasGoneOn = new ManualResetEventSlim();
+        using var server = new LoopbackServer(request =>
+        {
+            var isLogin = request.Path.EndsWith("token");
+            if (isLogin) hasGoneOn.Wait();
+            return new Reply(Body: TokenAnswer(AccessToken(new { UserId = isLogin ? 7 : 8 })));
+        });
+        var ravura = Client(server, _folder);
+        await ravura.RegisterTemporaryAccount(new TemporaryAccountRequestModel(), saveToken: false);
+        var login = ravura.LogInAsync(KIM, savePassword: true);
+
+        ravura.SaveSignUpToken();
+        hasGoneOn.Set();
+
+        Assert.True((await login).IsRequestCanceled);
+        Assert.Equal(8, ravura.Profile!.Id);
+    }
+
+    [Fact]
     public async Task A_start_that_was_given_up_stores_no_login()
     {
         using var isGivenUp = new ManualResetEventSlim();

@@ -49,7 +49,10 @@ public interface IAuthRavura
     /// <summary>Keeps the current login for the next run.</summary>
     void SaveToken();
 
-    /// <summary>Keeps the login to an account that is still being made, beside the stored one, which stays until the next <see cref="SaveToken"/>.</summary>
+    /// <summary>
+    /// Keeps the login to an account that is still being made, beside the stored one, which stays until the next <see cref="SaveToken"/>.
+    /// Another login that is still under way counts no more.
+    /// </summary>
     void SaveSignUpToken();
 
     Task<Result<ValidatePasswordStrengthResult>> ValidatePasswordStrength(string password, string nickname);
