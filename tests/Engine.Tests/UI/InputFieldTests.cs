@@ -229,6 +229,43 @@ public class InputFieldTests : UITest
         Assert.Equal("a日b", _field.Text);
     }
 
+    [Fact]
+    public void A_tap_takes_what_is_still_composed_into_the_text_once()
+    {
+        Finger.Tap(_field.SceneObject);
+        _field.BlocksDeselection = true;
+        InputQueue.Current.Add(new TextComposed("안", 0, 1));
+
+        Finger.Tap(new Vector2(540, 100));
+        Assert.Equal("안", _field.Text);
+
+        _field.Text = "";
+        InputQueue.Current.Add(new TextComposed("", 0, 0));
+        Finger.Type("안"); // some input methods hand it over when they are stopped
+        Assert.Equal("", _field.Text);
+
+        InputQueue.Current.Add(new TextComposed("안", 0, 1));
+        Finger.Type("안");
+        Assert.Equal("안", _field.Text);
+    }
+
+    [Fact]
+    public void What_is_composed_stays_where_it_was_when_the_caret_or_the_text_is_changed()
+    {
+        _field.Text = "abc";
+        Finger.Tap(_field.SceneObject);
+        _field.CaretPosition = 3;
+        InputQueue.Current.Add(new TextComposed("안", 0, 1));
+        Test.Step();
+
+        _field.Text = "bc";
+        Assert.Equal("bc안", _field.TextLabel.ShownText);
+
+        Test.Step(20);
+        Finger.Tap(PlaceOf(0));
+        Assert.Equal(("bc안", 0), (_field.Text, _field.CaretPosition));
+    }
+
     [Theory]
     [InlineData("one", 2)]
     [InlineData("שלום", 0)]

@@ -48,6 +48,7 @@ public sealed class EventSystem
     private double _targetChangeTime;
     private int _clickCount;
     private double _ignoresPressesUntil;
+    private string? _ignoredText;
 
     public static EventSystem Current => World.Current.Get<EventSystem>();
 
@@ -97,6 +98,9 @@ public sealed class EventSystem
 
     /// <summary>For what comes up under the finger: a hasty second tap was meant for what lay there before.</summary>
     public void IgnorePresses(double seconds) => _ignoresPressesUntil = Math.Max(_ignoresPressesUntil, Time.UnscaledNow + seconds);
+
+    /// <summary>For what a field has taken over while it was composed: some input methods hand it in too when they are stopped.</summary>
+    public void IgnoreOnce(string text) => _ignoredText = text;
 
     /// <summary>
     /// Since the click before, something else has come under the finger. A press there was meant for what is gone when it is the second half
@@ -151,6 +155,7 @@ public sealed class EventSystem
 
     internal bool Press(KeyDown key)
     {
+        _ignoredText = null;
         var isUsed = false;
         if (Selected != null) Call<IKeyHandler>(Selected, handler => isUsed |= handler.OnKey(key));
         return isUsed;
@@ -158,11 +163,14 @@ public sealed class EventSystem
 
     internal void Type(string text)
     {
-        if (Selected != null) Call<IKeyHandler>(Selected, handler => handler.OnText(text));
+        var isIgnored = text == _ignoredText;
+        _ignoredText = null;
+        if (!isIgnored && Selected != null) Call<IKeyHandler>(Selected, handler => handler.OnText(text));
     }
 
     internal void Compose(TextComposed composition)
     {
+        if (composition.Text.Length > 0) _ignoredText = null;
         if (Selected != null) Call<IKeyHandler>(Selected, handler => handler.OnComposition(composition));
     }
 

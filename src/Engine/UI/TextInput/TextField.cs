@@ -202,9 +202,11 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
 
     public virtual void OnDeselect()
     {
-        if (!IsFocused || ((ISelectHandler)this).KeepsSelection) return;
+        if (!IsFocused) return;
 
         ConfirmComposition();
+        if (((ISelectHandler)this).KeepsSelection) return;
+
         IsFocused = false;
         _anchor = _caret;
         if (!_isMultiLine) ScrollArea.NormalizedPosition = Vector2.UnitY;
@@ -286,6 +288,7 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
         base.OnPointerDown(pointer);
         if (!IsFocused) return;
 
+        ConfirmComposition();
         var index = IndexAt(pointer.Position);
         if (pointer.ClickCount == 1) Move(index, keepsAnchor: InputQueue.Current.IsShiftHeld);
         else if (pointer.ClickCount == 2 && TextSteps.WordAt(_text, index) is var word) SelectRange(word.Start, word.End);
@@ -400,7 +403,6 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
         if (_characterLimit > 0 && text.Length > _characterLimit) text = text[..TextSteps.Align(text, _characterLimit)];
         if (text == _text) return;
 
-        _composition = "";
         var last = Frame;
         _caret = _anchor = TextSteps.Align(text, _caret == last.Text.Length ? text.Length : _caret);
         _text = text;
@@ -481,9 +483,14 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
         _endReason = EditEndReason.UserDeselect;
     }
 
+    /// <summary>A tap ends what is being composed: the button that it is for wants the whole text.</summary>
     private void ConfirmComposition()
     {
-        if (_composition.Length > 0) OnText(_composition);
+        if (_composition.Length == 0) return;
+
+        EventSystem.Current.IgnoreOnce(_composition);
+        GameWindow.Current?.StopTextInput();
+        OnText(_composition);
     }
 
     private int IndexAt(Vector2 screenPoint)
