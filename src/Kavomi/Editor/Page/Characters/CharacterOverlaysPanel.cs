@@ -15,6 +15,9 @@ public sealed class CharacterOverlaysPanel : BaseContextlessPanel
     /// <summary>At the edge, where only one of two can give way, each round halves what is missing.</summary>
     private const int ROUNDS = 10;
 
+    /// <summary>Neighbours would change places whenever one sways past the other, if it didn't count a little where they were.</summary>
+    private const float WEIGHT_OF_FORMER = 0.4f;
+
     [Expected] private RectTransform _renderViewPort = null!;
     [Expected] private CharacterOverlay _template = null!;
 
@@ -27,14 +30,16 @@ public sealed class CharacterOverlaysPanel : BaseContextlessPanel
     private float _sortingTimer;
 
     /// <summary>Moves buttons of this size sideways until none lies over another. None goes farther from the middle than the reach.</summary>
-    /// <param name="places">From left to right.</param>
-    public static void Spread(Span<Vector2> places, Vector2 size, float reach)
+    /// <param name="places">Where each belongs.</param>
+    /// <param name="former">Where each was shown before.</param>
+    public static void Spread(Vector2[] places, Vector2[] former, Vector2 size, float reach)
     {
+        int[] row = [.. Enumerable.Range(0, places.Length).OrderBy(i => places[i].X + WEIGHT_OF_FORMER * former[i].X)];
         for (var round = 0; round < ROUNDS; round++)
         {
-            for (var right = 1; right < places.Length; right++)
+            for (var right = 1; right < row.Length; right++)
             {
-                for (var left = 0; left < right; left++) MoveApart(ref places[left], ref places[right], size, reach);
+                for (var left = 0; left < right; left++) MoveApart(ref places[row[left]], ref places[row[right]], size, reach);
             }
         }
     }
@@ -84,14 +89,14 @@ public sealed class CharacterOverlaysPanel : BaseContextlessPanel
 
     protected override void OnLateUpdate()
     {
-        // Who was on the left stays there: neighbours would else change places whenever one sways past the other.
-        CharacterOverlay[] row = [.. _overlays.Where(overlay => overlay.IsFollowing).OrderBy(overlay => overlay.Position.X)];
-        foreach (var overlay in row) overlay.Follow();
-        if (row.Length < 2) return;
+        CharacterOverlay[] shown = [.. _overlays.Where(overlay => overlay.IsFollowing)];
+        Vector2[] former = [.. shown.Select(overlay => overlay.Position)];
+        foreach (var overlay in shown) overlay.Follow();
+        if (shown.Length < 2) return;
 
-        Vector2[] places = [.. row.Select(overlay => overlay.Position)];
-        Spread(places, row[0].Size, (((RectTransform)Transform).Width - row[0].Size.X) / 2);
-        foreach (var (overlay, place) in row.Zip(places)) overlay.Position = place;
+        Vector2[] places = [.. shown.Select(overlay => overlay.Position)];
+        Spread(places, former, shown[0].Size, (((RectTransform)Transform).Width - shown[0].Size.X) / 2);
+        foreach (var (overlay, place) in shown.Zip(places)) overlay.Position = place;
     }
 
     private static void MoveApart(ref Vector2 left, ref Vector2 right, Vector2 size, float reach)
