@@ -1,6 +1,7 @@
 using System.Numerics;
 using AppStart.Pages;
 using Engine.Input;
+using Engine.Windowing;
 using Modules.Amplitude;
 using Modules.VideoStreaming.Feed;
 using Modules.VideoStreaming.Feed.Metrics;
@@ -122,6 +123,19 @@ public sealed class FeedTests : IDisposable
         new Finger(World.Current, id: 1).Drag(MIDDLE, MIDDLE + new Vector2(0, 400));
 
         Assert.Equal(1, Watched);
+    }
+
+    [Fact]
+    public void A_swipe_that_the_system_takes_for_itself_leads_nowhere()
+    {
+        OpenFeed();
+        _finger.Press(MIDDLE);
+        _finger.MoveTo(MIDDLE + new Vector2(0, 200));
+
+        InputQueue.Current.Add(new PointerCanceled(0, InputQueue.Current.Viewport.ToWindow(MIDDLE + new Vector2(0, 200))));
+        _program.Rest(0.5f);
+
+        Assert.Equal((1, 0f), (Watched, Pager.TargetVideoView!.Rect.AnchoredPosition.Y));
     }
 
     [Theory]

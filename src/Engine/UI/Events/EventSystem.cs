@@ -281,7 +281,8 @@ public sealed class EventSystem
 
         var hasLostPress = pointer.IsDragging && pointer.DragTarget != null
             && FindHandler<IPointerDownHandler>(pointer.PressedObject) != pointer.DragTarget;
-        if (touch.Phase == TouchPhase.Canceled) pointer.IsClickAllowed = false;
+        pointer.IsCanceled = touch.Phase == TouchPhase.Canceled;
+        pointer.IsClickAllowed &= !pointer.IsCanceled;
         if (!hasLostPress) SendRelease(pointer);
         if (pointer.IsClickAllowed) Click(pointer);
         if (pointer.IsDragging && pointer.DragTarget != null)

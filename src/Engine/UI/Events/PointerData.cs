@@ -26,6 +26,9 @@ public sealed class PointerData
     /// <summary>Long presses and gestures that have had their effect take the click away.</summary>
     public bool IsClickAllowed { get; set; } = true;
 
+    /// <summary>The system has taken the finger for a gesture of its own, so that what it did here was not meant.</summary>
+    public bool IsCanceled { get; internal set; }
+
     /// <summary>The topmost touch target at the press.</summary>
     public SceneObject? PressedObject { get; init; }
 

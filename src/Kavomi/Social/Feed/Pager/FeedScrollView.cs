@@ -88,7 +88,7 @@ public sealed class FeedScrollView : Component, IPotentialDragHandler, IBeginDra
     {
         if (pointer.Id != _draggedBy) return;
 
-        var (dragged, way) = (_dragged, pointer.Position.Y - pointer.PressPosition.Y);
+        var (dragged, way) = (_dragged, pointer.IsCanceled ? 0f : pointer.Position.Y - pointer.PressPosition.Y);
         _dragged = DragTarget.None;
         if (dragged == DragTarget.RefreshIndicator) ReleaseRefreshIndicator(pulled: -way);
         else if (dragged == DragTarget.Pages) ReleasePages(way);

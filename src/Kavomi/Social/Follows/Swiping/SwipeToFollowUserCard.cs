@@ -91,7 +91,7 @@ public sealed class SwipeToFollowUserCard : BaseContextDataView<Profile>, IBegin
     {
         if (!_isOnTop || _isLeaving) return;
 
-        var way = pointer.Position - pointer.PressPosition;
+        var way = pointer.IsCanceled ? Vector2.Zero : pointer.Position - pointer.PressPosition;
         var seconds = Time.UnscaledNow - _dragStart;
         var isFast = seconds > 0 && way.Length() / seconds >= MIN_DRAG_SPEED;
         var isToTheLeft = Math.Abs(way.X) > Math.Abs(way.Y) && way.X < 0;
