@@ -39,6 +39,23 @@ public sealed class ToolkitPieceTests : IDisposable
     }
 
     [Fact]
+    public void A_quick_drag_is_no_quick_click()
+    {
+        var clicks = 0;
+        var slider = _bench.Put<Slider>("SliderBar", new(600, 88));
+        slider.SceneObject.AddComponent<QuickClickDetector>().Clicked += () => clicks++;
+        var middle = ((RectTransform)slider.Transform).GetWorldRect().Center;
+
+        _bench.Finger.Tap(middle);
+        Assert.Equal(1, clicks);
+
+        _bench.Finger.Press(middle);
+        _bench.Finger.MoveTo(middle + new Vector2(100, 0));
+        _bench.Finger.Release(middle + new Vector2(100, 0));
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
     public void New_coins_are_counted_into_the_balance()
     {
         _bench.Put<UserBalanceView>("UserBalance");

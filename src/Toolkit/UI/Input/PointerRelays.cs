@@ -20,7 +20,7 @@ public sealed class PointerDownButton : Component, IPointerDownHandler
     void IPointerDownHandler.OnPointerDown(PointerData pointer) => OnPointerDown?.Invoke(pointer);
 }
 
-/// <summary>Tells a short tap from a finger that stays.</summary>
+/// <summary>Tells a short tap from a finger that stays or moves.</summary>
 public sealed class QuickClickDetector : Component, IPointerDownHandler, IPointerUpHandler
 {
     [Optional] private float _clickThreshold = 0.2f;
@@ -33,6 +33,6 @@ public sealed class QuickClickDetector : Component, IPointerDownHandler, IPointe
 
     public void OnPointerUp(PointerData pointer)
     {
-        if (Time.Now - _pointerDownTime <= _clickThreshold) Clicked?.Invoke();
+        if (pointer.IsClickAllowed && Time.Now - _pointerDownTime <= _clickThreshold) Clicked?.Invoke();
     }
 }
