@@ -1,4 +1,6 @@
 using System.Numerics;
+using Engine.Input;
+using Engine.Windowing;
 using Kavomi.Tests.UI;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
@@ -45,6 +47,17 @@ public sealed class TagPanelTests : IDisposable
 
         Assert.Equal($"Hi {ANN} !", _field.RichText);
         Assert.True(_field.IsFocused);
+    }
+
+    [Fact]
+    public void A_chosen_person_takes_the_place_of_what_is_still_composed_too()
+    {
+        Type("@per");
+        _bench.StepUntil(() => _bench.Shows("person 7"));
+        InputQueue.Current.Add(new TextComposed("li li", 0, 5));
+        _bench.Tap("person 7");
+
+        Assert.Equal($"{ANN} ", _field.RichText);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.Windowing;
 using Extensions;
 using Ravura.Results;
@@ -42,6 +43,8 @@ public abstract class TagPanel<TItem, TView> : Component where TView : BaseConte
 
     protected abstract char Sign { get; }
 
+    private bool IsTouched => IsActive && InputQueue.Current.Touches.Any(touch => _body.GetWorldRect().Contains(touch.Position));
+
     /// <summary>For a button beside the field: begins a tag at the caret, as if the user had typed the sign.</summary>
     public void Show()
     {
@@ -71,12 +74,15 @@ public abstract class TagPanel<TItem, TView> : Component where TView : BaseConte
 
     protected abstract void OnOffered(TView view);
 
-    /// <summary>Puts a tag in the place of the word before the caret.</summary>
+    /// <summary>Puts a tag in the place of what stands between the sign and the caret; what was composed there need not be a word.</summary>
     protected void Insert(TextBinding tag)
     {
-        if (InputField is not { } field || FindWord(field) is not { } word) return;
+        if (InputField is not { } field || _watchedWord is null) return;
 
-        field.SelectRange(field.CaretPosition - word.Length - 1, field.CaretPosition);
+        var start = field.Text[..field.CaretPosition].LastIndexOf(Sign);
+        if (start < 0) return;
+
+        field.SelectRange(start, field.CaretPosition);
         field.ReplaceSelectedText(tag.CodePoint + " ");
     }
 
@@ -106,7 +112,8 @@ public abstract class TagPanel<TItem, TView> : Component where TView : BaseConte
 
         field.FocusKeepingAreas.Add(_body);
         var word = field.IsFocused ? FindWord(field) : null;
-        if (word == _watchedWord) return;
+        // The tap on an offer also ends what is being composed, and must not find another offer, or none, for that.
+        if (word == _watchedWord || IsTouched) return;
 
         _watchedWord = word;
         if (word is null) Hide();
