@@ -12,7 +12,10 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 /// <summary>Stores a level on the server, and before it the outfits that were made for it.</summary>
 public sealed class LevelSaver(ILevelService levelService, IClientServerRavura ravura, IDefaultThumbnailService defaultThumbnailService) : IUserDataOwner
 {
-    /// <summary>By what they look like. Who saves a level once more after a failure must send the same one, or it would be there twice.</summary>
+    /// <summary>
+    /// By what they look like. Who saves a level once more after a failure must send the same one, or it would be there twice. So must who
+    /// edits on while it is saved: his own copy does not hear of the saved outfits.
+    /// </summary>
     private readonly Dictionary<string, OutfitFullInfo> _savedForLevel = [];
 
     /// <summary>Ends with one of the callbacks. The given level loses its local ids; the saved one is a new object.</summary>
@@ -51,9 +54,7 @@ public sealed class LevelSaver(ILevelService levelService, IClientServerRavura r
 
             await level.ResetLocalIdsAsync();
             defaultThumbnailService.FillMissedEventThumbnailsByDefault(level.Event);
-            var result = await levelService.SaveLevelAsync(level);
-            if (result.IsSuccess) _savedForLevel.Clear();
-            return result;
+            return await levelService.SaveLevelAsync(level);
         }
         catch (OperationCanceledException exception)
         {

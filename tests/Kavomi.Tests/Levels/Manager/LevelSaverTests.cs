@@ -9,17 +9,19 @@ namespace Kavomi.Tests.Levels.Manager;
 
 public class LevelSaverTests
 {
-    [Fact]
-    public void The_next_try_sends_the_same_level_with_the_same_outfit()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_saves_a_level_once_more_sends_it_with_the_same_outfit(bool hasArrived)
     {
         using var app = new AppWorld();
-        var (savedOutfits, sent, failures) = (0L, new List<long?>(), 0);
+        var (savedOutfits, sent, ends) = (0L, new List<long?>(), 0);
         var server = StandIn<IRavura>.Create().On(nameof(IRavura.SaveOutfitAsync), _ =>
             Task.FromResult(Result<OutfitFullInfo>.Success(new OutfitFullInfo { Id = ++savedOutfits })));
         var levels = StandIn<ILevelService>.Create().On(nameof(ILevelService.SaveLevelAsync), arguments =>
         {
             sent.Add(((Level)arguments[0]!).GetFirstEvent()!.CharacterController.First().OutfitId);
-            return Task.FromResult(new LevelResult { ErrorMessage = "offline" });
+            return Task.FromResult(new LevelResult { IsSuccess = hasArrived });
         });
         var thumbnails = StandIn<IDefaultThumbnailService>.Create()
             .On(nameof(IDefaultThumbnailService.FillMissedEventThumbnailsByDefault), _ => null);
@@ -27,8 +29,8 @@ public class LevelSaverTests
 
         for (var tries = 1; tries <= 2; tries++)
         {
-            saver.SaveLevel(MakeLevel(), onSaved: null, onFail: _ => failures++);
-            app.StepUntil(() => failures == tries);
+            saver.SaveLevel(MakeLevel(), onSaved: _ => ends++, onFail: _ => ends++);
+            app.StepUntil(() => ends == tries);
         }
 
         Assert.Equal([1, 1], sent);
