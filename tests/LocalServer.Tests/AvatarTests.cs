@@ -186,6 +186,11 @@ public sealed class AvatarTests : IDisposable
         var avatar = Wait(helper.PrepareAvatar(character.GenderId))!;
 
         lost = 1;
+        var preparing = helper.PrepareBundlesForCharacterList([new CharacterAndOutfit(character, null)]);
+        Wait(preparing);
+        Assert.True(preparing.IsCompletedSuccessfully);
+
+        lost = 1;
         Wait(helper.LoadCharacterToAvatar(avatar, character, null));
 
         Assert.Equal(Names(character.Wardrobes), avatar.Wardrobe.Values.Select(worn => worn.Name).Order(StringComparer.Ordinal));

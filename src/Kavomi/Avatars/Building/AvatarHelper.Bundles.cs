@@ -40,7 +40,8 @@ public sealed partial class AvatarHelper
 
             foreach (var wardrobe in character.Wardrobes ?? [])
             {
-                var bundle = await PrepareUmaBundleForWardrobe(wardrobe.Id, token);
+                ProcessWardrobeFullInfo(wardrobe);
+                var bundle = wardrobe.UmaBundle;
                 if (bundles.Contains(bundle)) continue;
 
                 bundles.Add(bundle);

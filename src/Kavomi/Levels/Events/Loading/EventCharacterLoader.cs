@@ -23,10 +23,7 @@ internal sealed class EventCharacterLoader(IAssetManager assetManager, AvatarHel
         await Task.WhenAll(byReadiness[true].Select(pair => LoadCharacterAsync(load, pair)));
         foreach (var pair in byReadiness[false].TakeWhile(_ => !load.IsStopped))
         {
-            // This only saves time, and it fails while the line is down. A film's load itself waits for the line.
-            if (!OptimizeMemory && !AssetManager.WaitsForLine)
-                await avatarHelper.PrepareBundlesForCharacterList([pair], load.Cancellation);
-
+            if (!OptimizeMemory) await avatarHelper.PrepareBundlesForCharacterList([pair], load.Cancellation);
             if (!load.IsStopped) await LoadCharacterAsync(load, pair);
         }
     }
