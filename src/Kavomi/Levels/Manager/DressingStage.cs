@@ -1,6 +1,7 @@
 using Extensions;
 using Models;
 using Modules.AssetsManaging;
+using Modules.AssetsManaging.LoadArgs;
 using Modules.AssetsStoraging.Core;
 using Modules.LevelManaging.Assets;
 using Ravura.Models.ClientServer.Assets;
@@ -28,7 +29,7 @@ internal sealed class DressingStage(
         var animations = EditorMetadata.GetAllDressUpAnimations();
         _lockedAnimations = Array.ConvertAll(animations, animation => animation.Id);
         notUsedAssetsUnloader.LockFromUnloading(DbModelType.BodyAnimation, _lockedAnimations);
-        return Task.WhenAll(animations.Select(LoadAnimation));
+        return Task.WhenAll(animations.Select(animation => LoadAnimation(animation)));
     }
 
     public void ReleaseAnimations()
@@ -37,14 +38,16 @@ internal sealed class DressingStage(
         _lockedAnimations = [];
     }
 
-    public Task Enter() => InTurn(async () =>
+    public Task Enter(CancellationToken token = default) => InTurn(async () =>
     {
         var isWritten = await changes.Arrange(async change =>
         {
             // What the user chose just before has to come back afterwards.
-            await change.WaitForTurn();
+            await change.WaitForTurn().WaitAsync(token);
             if (_before?.Event != scene.Event) RememberStaging();
-            return await Load(ChooseMoves());
+            var moves = await Load(ChooseMoves(), token);
+            token.ThrowIfCancellationRequested();
+            return moves;
         }, Give);
         if (!isWritten) return;
 
@@ -109,10 +112,10 @@ internal sealed class DressingStage(
     }
 
     private async Task<(CharacterController Actor, BodyAnimationInfo Move)[]> Load(
-        IEnumerable<(CharacterController Actor, BodyAnimationInfo Move)> moves)
+        IEnumerable<(CharacterController Actor, BodyAnimationInfo Move)> moves, CancellationToken token = default)
     {
         var all = moves.ToArray();
-        await Task.WhenAll(all.Select(each => LoadAnimation(each.Move)));
+        await Task.WhenAll(all.Select(each => LoadAnimation(each.Move, token)));
         return all;
     }
 
@@ -122,9 +125,9 @@ internal sealed class DressingStage(
         scene.Refresh(DbModelType.BodyAnimation);
     }
 
-    private async Task LoadAnimation(BodyAnimationInfo animation)
+    private async Task LoadAnimation(BodyAnimationInfo animation, CancellationToken token = default)
     {
-        var (_, error) = await assetManager.LoadAsync(animation);
+        var (_, error) = await assetManager.LoadAsync(animation, new BodyAnimationLoadArgs { CancellationToken = token });
         if (error is not null) Log.Error(error);
     }
 

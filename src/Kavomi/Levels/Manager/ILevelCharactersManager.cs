@@ -40,8 +40,11 @@ public interface ILevelCharactersManager
     Task LoadAndKeepEditingAnimations();
     void ReleaseEditingAnimations();
 
-    /// <summary>Lines the characters up for dressing, until <see cref="StopCharacterEditingMode"/> puts everything back.</summary>
-    Task SetupCharactersForEditing();
+    /// <summary>
+    /// Lines the characters up for dressing, until <see cref="StopCharacterEditingMode"/> puts everything back. They stay as they were when
+    /// nobody waits for that any more.
+    /// </summary>
+    Task SetupCharactersForEditing(CancellationToken token = default);
 
     Task StopCharacterEditingMode();
 

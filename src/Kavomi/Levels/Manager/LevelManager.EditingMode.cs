@@ -7,7 +7,7 @@ internal sealed partial class LevelManager
 
     public void ReleaseEditingAnimations() => dressingStage.ReleaseAnimations();
 
-    public Task SetupCharactersForEditing() => dressingStage.Enter();
+    public Task SetupCharactersForEditing(CancellationToken token = default) => dressingStage.Enter(token);
 
     public Task StopCharacterEditingMode() => dressingStage.Leave();
 }

@@ -109,6 +109,22 @@ public sealed class DressingStageTests
     }
 
     [Fact]
+    public async Task Nobody_has_moved_when_the_user_did_not_wait_until_the_dressing_room_was_ready()
+    {
+        var before = Describe(_bench);
+        using var patience = new CancellationTokenSource();
+
+        var entering = _stage.Enter(patience.Token);
+        patience.Cancel();
+        await entering;
+        Assert.Equal(before, Describe(_bench));
+
+        await FinishLoads(_stage.Leave());
+        Assert.Equal(before, Describe(_bench));
+        Assert.False(_changes.IsAnyUnderWay);
+    }
+
+    [Fact]
     public async Task What_another_event_has_is_left_alone()
     {
         var entering = _stage.Enter();

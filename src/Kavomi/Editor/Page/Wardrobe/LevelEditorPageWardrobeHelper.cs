@@ -30,6 +30,9 @@ public sealed class LevelEditorPageWardrobeHelper : Component
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private LevelEditorWardrobeLocalization _localization = null!;
 
+    /// <summary>Under way until the user no longer waits for it.</summary>
+    private readonly LatestAttempt _opening = new();
+
     private Task _saving = Task.CompletedTask;
     private bool _isBusy;
 
@@ -50,7 +53,7 @@ public sealed class LevelEditorPageWardrobeHelper : Component
         {
             if (IsOpen && !_panelModel.IsPanelOpened)
             {
-                _snackBarHelper.ShowFailSnackBar(_localization.OpeningFailed);
+                if (_opening.IsUnderWay) _snackBarHelper.ShowFailSnackBar(_localization.OpeningFailed);
                 await BehindSpinner(ReturnToScene);
             }
         }
@@ -67,10 +70,12 @@ public sealed class LevelEditorPageWardrobeHelper : Component
 
     private async Task Open(long categoryId, long? subcategoryId)
     {
-        if (await _settingsProvider.GetDefaultEditorSettings() is not { } settings || !IsOpen) return;
+        var opening = _opening.Begin();
+        _pageModel.ShowLoadingOverlay("", onLeft: _opening.Cancel);
+        if (await _settingsProvider.GetDefaultEditorSettings(opening) is not { } settings || !IsOpen) return;
 
-        await _levelManager.SetupCharactersForEditing();
-        if (!IsOpen) return;
+        await _levelManager.SetupCharactersForEditing(opening);
+        if (!IsOpen || opening.IsCancellationRequested) return;
 
         _dressUpView.Initialize(CreateArgs(settings.CharacterEditorSettings));
         _dressUpView.Show(categoryId, subcategoryId);
