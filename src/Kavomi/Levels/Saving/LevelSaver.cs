@@ -13,10 +13,10 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 public sealed class LevelSaver(ILevelService levelService, IClientServerRavura ravura, IDefaultThumbnailService defaultThumbnailService) : IUserDataOwner
 {
     /// <summary>
-    /// By what they look like. Who saves a level once more after a failure must send the same one, or it would be there twice. So must who
-    /// edits on while it is saved: his own copy does not hear of the saved outfits.
+    /// By what they look like, from the moment they are sent. Who saves a level once more after a failure must send the same one, or it
+    /// would be there twice. So must who edits on while it is saved: his own copy does not hear of the saved outfits.
     /// </summary>
-    private readonly Dictionary<string, OutfitFullInfo> _savedForLevel = [];
+    private readonly Dictionary<string, Task<OutfitFullInfo?>> _savedOutfits = [];
 
     /// <summary>Ends with one of the callbacks. The given level loses its local ids; the saved one is a new object.</summary>
     public async void SaveLevel(Level level, Action<Level>? onSaved, Action<string>? onFail)
@@ -27,7 +27,15 @@ public sealed class LevelSaver(ILevelService levelService, IClientServerRavura r
     }
 
     /// <summary>None when the server did not take it. The task is cancelled when the user has logged out meanwhile.</summary>
-    public async Task<OutfitFullInfo?> SaveOutfit(OutfitFullInfo outfit, SaveOutfitMethod saveMethod)
+    public Task<OutfitFullInfo?> SaveOutfit(OutfitFullInfo outfit, SaveOutfitMethod saveMethod) =>
+        _savedOutfits[Describe(outfit)] = SendOutfit(outfit, saveMethod);
+
+    void IUserDataOwner.ClearUserData() => _savedOutfits.Clear();
+
+    private static string Describe(OutfitFullInfo outfit) =>
+        JsonConvert.SerializeObject((outfit.Id, outfit.Wardrobes.Select(item => item.Id), outfit.UmaSharedColors));
+
+    private async Task<OutfitFullInfo?> SendOutfit(OutfitFullInfo outfit, SaveOutfitMethod saveMethod)
     {
         var model = new OutfitSaveModel
         {
@@ -43,8 +51,6 @@ public sealed class LevelSaver(ILevelService levelService, IClientServerRavura r
         Log.Error($"Failed to save outfit\n{JsonConvert.SerializeObject(model, Formatting.Indented)}");
         return null;
     }
-
-    void IUserDataOwner.ClearUserData() => _savedForLevel.Clear();
 
     private async Task<LevelResult> TrySave(Level level)
     {
@@ -72,13 +78,10 @@ public sealed class LevelSaver(ILevelService levelService, IClientServerRavura r
         foreach (var wearers in level.AllCharacterControllers().Where(actor => actor.OutfitId < 0).GroupBy(actor => actor.OutfitId))
         {
             var outfit = wearers.First().Outfit;
-            var look = JsonConvert.SerializeObject((outfit.Id, outfit.Wardrobes.Select(item => item.Id), outfit.UmaSharedColors));
-            if (!_savedForLevel.TryGetValue(look, out var saved))
-            {
-                if (await SaveOutfit(outfit, SaveOutfitMethod.Automatic) is not { } answer) return false;
-
-                _savedForLevel[look] = saved = answer;
-            }
+            var earlier = _savedOutfits.GetValueOrDefault(Describe(outfit));
+            var saved = earlier is { IsFaulted: false, IsCanceled: false } ? await earlier : null;
+            saved ??= await SaveOutfit(outfit, SaveOutfitMethod.Automatic);
+            if (saved is null) return false;
 
             wearers.SetOutfitForAllControllers(saved);
         }

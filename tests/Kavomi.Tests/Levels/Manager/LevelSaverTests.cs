@@ -7,34 +7,60 @@ using Ravura.Results;
 
 namespace Kavomi.Tests.Levels.Manager;
 
-public class LevelSaverTests
+public sealed class LevelSaverTests : IDisposable
 {
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Who_saves_a_level_once_more_sends_it_with_the_same_outfit(bool hasArrived)
+    private readonly AppWorld _app = new();
+    private readonly List<long?> _sent = [];
+    private readonly LevelSaver _saver;
+
+    private Task _line = Task.CompletedTask;
+    private bool _isLevelTaken = true;
+    private int _savedOutfits;
+    private int _ends;
+
+    public LevelSaverTests()
     {
-        using var app = new AppWorld();
-        var (savedOutfits, sent, ends) = (0L, new List<long?>(), 0);
-        var server = StandIn<IRavura>.Create().On(nameof(IRavura.SaveOutfitAsync), _ =>
-            Task.FromResult(Result<OutfitFullInfo>.Success(new OutfitFullInfo { Id = ++savedOutfits })));
+        var server = StandIn<IRavura>.Create().On(nameof(IRavura.SaveOutfitAsync), _ => SaveOutfit());
         var levels = StandIn<ILevelService>.Create().On(nameof(ILevelService.SaveLevelAsync), arguments =>
         {
-            sent.Add(((Level)arguments[0]!).GetFirstEvent()!.CharacterController.First().OutfitId);
-            return Task.FromResult(new LevelResult { IsSuccess = hasArrived });
+            _sent.Add(((Level)arguments[0]!).GetFirstEvent()!.CharacterController.First().OutfitId);
+            return Task.FromResult(new LevelResult { IsSuccess = _isLevelTaken });
         });
         var thumbnails = StandIn<IDefaultThumbnailService>.Create()
             .On(nameof(IDefaultThumbnailService.FillMissedEventThumbnailsByDefault), _ => null);
-        var saver = new LevelSaver(levels.Object, server.Object, thumbnails.Object);
-
-        for (var tries = 1; tries <= 2; tries++)
-        {
-            saver.SaveLevel(MakeLevel(), onSaved: _ => ends++, onFail: _ => ends++);
-            app.StepUntil(() => ends == tries);
-        }
-
-        Assert.Equal([1, 1], sent);
+        _saver = new LevelSaver(levels.Object, server.Object, thumbnails.Object);
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_saves_a_level_once_more_sends_it_with_the_same_outfit(bool isLevelTaken)
+    {
+        _isLevelTaken = isLevelTaken;
+
+        Save(MakeLevel());
+        _app.StepUntil(() => _ends == 1);
+        Save(MakeLevel());
+        _app.StepUntil(() => _ends == 2);
+
+        Assert.Equal([1, 1], _sent);
+    }
+
+    [Fact]
+    public void A_level_waits_for_an_outfit_that_is_still_being_saved()
+    {
+        var (line, level) = (new TaskCompletionSource(), MakeLevel());
+        _line = line.Task;
+
+        _ = _saver.SaveOutfit(level.GetFirstEvent()!.CharacterController.First().Outfit, SaveOutfitMethod.Automatic);
+        Save(level.Clone());
+        line.SetResult();
+        _app.StepUntil(() => _ends == 1);
+
+        Assert.Equal((1, 1), (_savedOutfits, _sent.Single()));
+    }
+
+    public void Dispose() => _app.Dispose();
 
     private static Level MakeLevel()
     {
@@ -42,4 +68,13 @@ public class LevelSaverTests
         actor.SetOutfit(new OutfitFullInfo { Id = -1, Wardrobes = [new WardrobeFullInfo { Id = 5 }] });
         return new Level { Event = [new Event { CharacterController = [actor] }] };
     }
+
+    private async Task<Result<OutfitFullInfo>> SaveOutfit()
+    {
+        var id = ++_savedOutfits;
+        await _line;
+        return Result<OutfitFullInfo>.Success(new OutfitFullInfo { Id = id });
+    }
+
+    private void Save(Level level) => _saver.SaveLevel(level, onSaved: _ => _ends++, onFail: _ => _ends++);
 }
