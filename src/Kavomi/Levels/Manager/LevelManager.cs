@@ -52,7 +52,10 @@ internal sealed partial class LevelManager(
 
     public void ClearTempFiles()
     {
-        if (level.TryDeleteFiles()) camera.DeleteFiles();
+        if (!level.TryDeleteFiles()) return;
+
+        camera.DeleteFiles();
+        levelSaver.ForgetOutfits();
     }
 
     [Inject]

@@ -30,7 +30,10 @@ public sealed class LevelSaver(ILevelService levelService, IClientServerRavura r
     public Task<OutfitFullInfo?> SaveOutfit(OutfitFullInfo outfit, SaveOutfitMethod saveMethod) =>
         _savedOutfits[Describe(outfit)] = SendOutfit(outfit, saveMethod);
 
-    void IUserDataOwner.ClearUserData() => _savedOutfits.Clear();
+    /// <summary>Once a level is done with: the outfits of the next one get the same local ids again.</summary>
+    public void ForgetOutfits() => _savedOutfits.Clear();
+
+    void IUserDataOwner.ClearUserData() => ForgetOutfits();
 
     private static string Describe(OutfitFullInfo outfit) =>
         JsonConvert.SerializeObject((outfit.Id, outfit.Wardrobes.Select(item => item.Id), outfit.UmaSharedColors));

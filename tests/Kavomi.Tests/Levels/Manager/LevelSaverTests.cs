@@ -60,6 +60,18 @@ public sealed class LevelSaverTests : IDisposable
         Assert.Equal((1, 1), (_savedOutfits, _sent.Single()));
     }
 
+    [Fact]
+    public void The_next_level_gets_an_outfit_of_its_own_though_it_looks_the_same()
+    {
+        Save(MakeLevel());
+        _app.StepUntil(() => _ends == 1);
+        _saver.ForgetOutfits();
+        Save(MakeLevel());
+        _app.StepUntil(() => _ends == 2);
+
+        Assert.Equal([1, 2], _sent);
+    }
+
     public void Dispose() => _app.Dispose();
 
     private static Level MakeLevel()
