@@ -1,8 +1,10 @@
 using Modules.InAppPurchasing;
 using Navigation.Args;
+using Ravura.Authorization;
 using Ravura.Models.ClientServer.InAppPurchases;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
+using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem;
 using UIManaging.Popups.Store;
@@ -82,6 +84,31 @@ public class StoreTests
         program.Rest(0.5f);
         program.Tap<BuyCoinsItemView>();
         program.WaitForText("Confirm your purchase");
+    }
+
+    [Fact]
+    public async Task Who_logs_out_before_his_exchange_has_failed_leaves_no_word_of_it_to_the_next_user()
+    {
+        var offers = new AvailableOffers { CurrencyExchange = [new CurrencyExchangeOffer { Id = 1, Title = "coins_small" }] };
+        var (balance, isTold) = (new TaskCompletionSource<Result<UserBalance>>(), false);
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>(new Profile { MainGroupId = 5 })))
+            .On(nameof(IRavura.GetProductOffers), _ => Task.FromResult(Result<AvailableOffers>.Success(offers)))
+            .On(nameof(IRavura.ExchangeHardCurrency), _ => Task.FromResult<Result>(new ErrorResult("lost")))
+            .On(nameof(IRavura.GetUserBalance), _ => balance.Task)
+            .On(nameof(IRavura.LogOut), _ => new LogOutResult()));
+        program.WaitForPage(PageId.OnBoardingPage);
+        await program.Get<LocalUserDataHolder>().DownloadProfile(refreshUserInfo: false);
+        var store = program.Get<IIAPManager>();
+        store.Initialize();
+        store.PurchaseFailed += () => isTold = true;
+
+        var exchange = store.BuySoftCurrency("coins_small");
+        program.Get<UserAccountManager>().Logout();
+        balance.SetResult(Result<UserBalance>.Cancelled());
+        program.WaitUntil(() => exchange.IsCompleted);
+
+        Assert.False(isTold);
     }
 
     [Fact]
