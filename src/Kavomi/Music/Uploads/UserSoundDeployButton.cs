@@ -6,6 +6,7 @@ using Ravura.Models.Common;
 using Ravura.Results;
 using UIManaging.Common;
 using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem;
 using UIManaging.SnackBarSystem;
 
@@ -29,6 +30,7 @@ public sealed class UserSoundDeployButton : BaseButton
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private AmplitudeManager _amplitudeManager = null!;
     [Inject] private MusicPlayerController _musicPlayerController = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
 
     public event Action<UserSoundFullInfo>? SoundUploaded;
 
@@ -49,8 +51,8 @@ public sealed class UserSoundDeployButton : BaseButton
             if (!CheckSize(path)) return;
 
             var extracted = await Extract(path);
-            var hasLoggedOut = extracted.IsRequestCanceled;
-            if (hasLoggedOut) return;
+            if (extracted is null or { IsRequestCanceled: true }) return; // he has logged out
+
             if (CheckExtraction(extracted)) await Register(extracted);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or InvalidDataException)
@@ -69,13 +71,15 @@ public sealed class UserSoundDeployButton : BaseButton
         return size >= min && size <= max;
     }
 
-    private async Task<ExtractingAudioResult> Extract(string path)
+    /// <summary>Null when the user has logged out before the file was read: it would go to the next one.</summary>
+    private async Task<ExtractingAudioResult?> Extract(string path)
     {
+        var user = _localUser.GroupId;
         ShowUploading(true);
         try
         {
             var (bytes, duration) = await Task.Run(() => (File.ReadAllBytes(path), _nativeGallery.GetVideoInfo(path).Duration));
-            return await _ravura.ExtractAudioAsync(bytes, (int)(duration / 1000));
+            return _localUser.GroupId == user ? await _ravura.ExtractAudioAsync(bytes, (int)(duration / 1000)) : null;
         }
         finally
         {
