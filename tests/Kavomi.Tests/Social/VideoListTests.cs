@@ -52,11 +52,17 @@ public sealed class VideoListTests
     [Fact]
     public async Task A_list_that_was_asked_for_twice_at_once_leads_on()
     {
-        var delay = new TaskCompletionSource();
-        _delay = delay.Task;
-        var requests = new[] { Load(next: 3), Load(next: 3) };
-        delay.SetResult();
-        await Task.WhenAll(requests);
+        var delays = new[] { new TaskCompletionSource(), new TaskCompletionSource() };
+        var requests = delays.Select(delay =>
+        {
+            _delay = delay.Task;
+            return Load(next: 3);
+        }).ToArray();
+        for (var i = 0; i < requests.Length; i++)
+        {
+            delays[i].SetResult();
+            await requests[i]; // one after the other, as on the program's main thread
+        }
 
         Assert.Equal("3 4 5", await Load(target: 3, next: 3));
     }
