@@ -362,6 +362,30 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_video_message_is_open_to_those_to_whom_it_was_sent_or_passed_on()
+    {
+        var (friend, stranger) = (await _server.MakeAccountAsync(), await _server.MakeAccountAsync());
+        var message = await _server.PublishAsync(_sunny, new { PublishTypeId = 2, Access = VideoAccess.Public });
+        var level = (await Get($"videos/video/{message}", _sunny))["LevelId"];
+
+        await Send(_sunny, _robin);
+        Assert.Equal((HttpStatusCode.OK, HttpStatusCode.NotFound), (await Watch(_robin), await Watch(friend)));
+        Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("GET", $"client/api/level/{level}", null, friend));
+
+        Assert.Equal(HttpStatusCode.NotFound, await Send(friend, stranger));
+        Assert.Equal((HttpStatusCode.NotFound, HttpStatusCode.NotFound), (await Watch(friend), await Watch(stranger)));
+
+        Assert.Equal(HttpStatusCode.OK, await Send(_robin, friend));
+        Assert.Equal(HttpStatusCode.OK, await Send(friend, stranger));
+        Assert.Equal((HttpStatusCode.OK, HttpStatusCode.OK), (await Watch(friend), await Watch(stranger)));
+
+        Task<HttpStatusCode> Watch(string who) => _server.StatusOfAsync("GET", $"videos/video/{message}/file-url", null, who);
+
+        Task<HttpStatusCode> Send(string who, string toWhom) => _server.StatusOfAsync(
+            "POST", "chats/api/chat/message", new { GroupIds = new[] { _server.OwnerOf(toWhom) }, VideoId = message }, who);
+    }
+
+    [Fact]
     public async Task Nobody_publishes_a_film_that_somebody_else_has_sent()
     {
         var upload = await _server.UploadAsync(_sunny, await TestVideo.BYTES.Value);

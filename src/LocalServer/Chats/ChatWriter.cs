@@ -13,8 +13,8 @@ namespace LocalServer.Chats;
 
 /// <summary>Opens chats, and does there what their members may do.</summary>
 public class ChatWriter(
-    ChatStore chats, RecordFiles files, PeopleStore people, Relations relations, VideoStore videos, LevelStore levels,
-    Moderation moderation,
+    ChatStore chats, RecordFiles files, PeopleStore people, Relations relations, VideoStore videos, VideoLists lists,
+    LevelStore levels, Moderation moderation,
     SampleUsers samples, Session session, Caller caller, TimeProvider clock)
 {
     private static readonly AssetKind KIND = AssetKind.Named("ChatMessage");
@@ -82,7 +82,7 @@ public class ChatWriter(
         chats.RequireMember(chat, caller.Id);
         RequireRecipientAccepts(chat);
         if (!moderation.Passes(message.Text)) throw Refusal.Invalid("ModerationFailed", "This message is inappropriate.");
-        if (message.VideoId is { } video && !videos.IsKept(video)) throw Refusal.NotFound("This video");
+        if (message.VideoId is { } video) lists.RequireSendable(video);
         if (string.IsNullOrEmpty(message.Text) && message.VideoId is null && message.Files is not { Count: > 0 })
             throw Refusal.Invalid("MessageEmpty", "Write something first.");
         if (message.ReplyToMessageId is { } answered && session.Value<long>($"select chat from messages where id = {answered}") != chat)

@@ -29,6 +29,14 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
             where v.id = {video} and v.is_shown and {IsWithinReachOf(person)})
         """);
 
+    /// <summary>Nobody passes on what is closed to themselves. A film can be sent while it is still being converted.</summary>
+    public void RequireSendable(long video)
+    {
+        if (!session.Value<bool>(
+            $"select exists (select 1 from videos v where v.id = {video} and not v.is_deleted and {IsWithinReachOf(caller.Id)})"))
+            throw Refusal.NotFound("This video");
+    }
+
     /// <summary>
     /// Whether the caller can see a video of one of these levels, or could until it was deleted: others may have gone on from it.
     /// </summary>
@@ -42,16 +50,18 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
     private static FormattableString IsWithinReachOf(long person) =>
         $"({IsOpenTo(person)} or {WasSentTo(person)}) and {HasNoBlockWith(person)}";
 
+    /// <summary>The access of a video message says nothing: it is for those to whom it is sent.</summary>
     private static FormattableString IsOpenTo(long person) => $"""
-        (v.owner = {person} or v.access = 0
+        (v.owner = {person} or not v.is_message and (v.access = 0
             or v.access in (1, 2) and exists (select 1 from follows where follower = {person} and followed = v.owner)
                 and (v.access = 2 or exists (select 1 from follows where follower = v.owner and followed = {person}))
-            or v.access = 4 and exists (select 1 from video_people where video = v.id and person = {person}))
+            or v.access = 4 and exists (select 1 from video_people where video = v.id and person = {person})))
         """;
 
+    /// <summary>By its owner; a video message can be passed on by whoever got it.</summary>
     private static FormattableString WasSentTo(long person) => $"""
         exists (select 1 from messages m join chat_members c on c.chat = m.chat and c.person = {person} and c.is_member
-            where m.video = v.id and m.author = v.owner and not m.is_deleted)
+            where m.video = v.id and (m.author = v.owner or v.is_message) and not m.is_deleted)
         """;
 
     private static FormattableString HasNoBlockWith(long person) => Relations.HasNoBlockWith(person, $"v.owner");
