@@ -115,7 +115,9 @@ internal abstract partial class Walk
         {
             var backend = await BackendLauncher.Current.OpenAsync();
             var credentials = new UsernameAndPasswordCredentials { Username = name, Password = SAMPLE_PASSWORD };
-            return await Persistently.Ask(() => backend.LogInAsync(credentials, savePassword: true));
+            var answer = await Persistently.Ask(() => backend.LogInAsync(credentials, savePassword: true));
+            if (answer.IsSuccess && name == "sunny") await Guise.PutOnAsync(backend);
+            return answer;
         });
         while (!login.Wait(millisecondsTimeout: 10)) world.Step();
 
