@@ -148,9 +148,9 @@ public sealed partial class ServerRavura
     public async Task<UpdateUsernameResult> UpdateUsername(string username)
     {
         var answer = await Ask(_authService, async auth => Result<UpdateUsernameResult>.Success(await auth.UpdateUsername(username)));
-        return answer.IsSuccess
-            ? answer.Model
-            : new UpdateUsernameResult { ErrorDetails = answer.ErrorMessage, IsRequestCanceled = answer.IsRequestCanceled };
+        var result = answer.IsSuccess ? answer.Model : new UpdateUsernameResult { ErrorDetails = answer.ErrorMessage };
+        result.Answer = answer;
+        return result;
     }
 
     public Task<Result<CredentialStatus>> GetCredentialsStatus(CancellationToken token = default) =>

@@ -179,7 +179,7 @@ public sealed partial class ServerRavura : IRavura
         var result = await AskForAnybody(IsLoggedIn ? service : null, operation, token);
         if (login.IsCancellationRequested) return ResultForms.Cancelled<TResult>();
 
-        if (result.IsError) result.Login = login;
+        if (!result.IsRequestCanceled) result.Login = login;
         return result;
     }
 

@@ -19,7 +19,6 @@ public static class Persistently
 
             await Task.Delay(pause, result.Login)
                 .ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
-            if (result.HasLoginEnded) result.MarkAsCancelled();
             if (result.IsRequestCanceled || isWanted?.Invoke() == false) return result;
         }
     }

@@ -4,41 +4,44 @@ namespace Ravura.Results;
 
 /// <summary>
 /// The outcome of a backend operation: a success with its payload, an error with its message, or cancelled. Only a success
-/// is sure to have a payload.
+/// is sure to have a payload. An error counts as cancelled as soon as its user has logged out: nobody tells the next one of it, or tries
+/// it again in his name. A success stays one; whoever acts on it later looks at <see cref="HasLoginEnded"/>.
 /// </summary>
 public abstract class Result
 {
-    protected Result(bool isRequestCanceled) => IsRequestCanceled = isRequestCanceled;
+    private readonly bool _hasFailed;
+    private readonly string? _errorMessage;
+    private int? _httpStatusCode;
+    private bool _isCancelled;
 
-    protected Result(string? errorMessage, int? status = null)
-    {
-        IsError = true;
-        ErrorMessage = errorMessage;
-        HttpStatusCode = status;
-    }
+    protected Result(bool isRequestCanceled) => _isCancelled = isRequestCanceled;
 
-    public bool IsSuccess => !IsError && !IsRequestCanceled;
-    public bool IsError { get; private set; }
-    public bool IsRequestCanceled { get; private set; }
-    public string? ErrorMessage { get; }
+    protected Result(string? errorMessage, int? status = null) => (_hasFailed, _errorMessage, _httpStatusCode) = (true, errorMessage, status);
 
-    /// <summary>Only where an answer was read.</summary>
-    public int? HttpStatusCode { get; private set; }
+    public bool IsSuccess => !_hasFailed && !_isCancelled;
+    public bool IsError => _hasFailed && !IsRequestCanceled;
+    public bool IsRequestCanceled => _isCancelled || _hasFailed && HasLoginEnded;
+
+    /// <summary>Only an error has one.</summary>
+    public string? ErrorMessage => IsError ? _errorMessage : null;
+
+    /// <summary>Only of an error to which an answer was read.</summary>
+    public int? HttpStatusCode => IsError ? _httpStatusCode : null;
 
     /// <summary>No answer came, or only that of a fault: the server may have done it all the same, and asking again may help.</summary>
-    public bool IsLost => IsError && HttpStatusCode is not < 500;
+    public bool IsLost => IsError && _httpStatusCode is not < 500;
 
-    /// <summary>Ends with the login under which it was asked. Only failed ones know it, since they may be asked again.</summary>
+    /// <summary>Ends with the login under which it was asked, on the thread of whoever reads this: nothing changes in the middle of a step.</summary>
     internal CancellationToken Login { get; set; }
 
-    /// <summary>Who asks again after a logout would ask in the next user's name.</summary>
+    /// <summary>Whoever goes on from here would do so in the next user's name.</summary>
     public bool HasLoginEnded => Login.IsCancellationRequested;
 
     /// <summary>Turns the error form of a result that has no cancelled one into that.</summary>
-    internal void MarkAsCancelled() => (IsError, IsRequestCanceled) = (false, true);
+    internal void MarkAsCancelled() => _isCancelled = true;
 
     /// <summary>Nobody is signed in. The server would say the same, so it need not be asked.</summary>
-    internal void MarkAsUnauthorized() => HttpStatusCode = 401;
+    internal void MarkAsUnauthorized() => _httpStatusCode = 401;
 
     /// <summary>True when the request has failed with this error, of which a part of the text is enough.</summary>
     public bool FailedWith(string error) => ErrorMessage?.Contains(error) == true;

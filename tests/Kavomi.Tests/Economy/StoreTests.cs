@@ -4,7 +4,6 @@ using Ravura.Authorization;
 using Ravura.Models.ClientServer.InAppPurchases;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
-using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem;
 using UIManaging.Popups.Store;
@@ -91,12 +90,12 @@ public class StoreTests
     {
         var offers = new AvailableOffers { CurrencyExchange = [new CurrencyExchangeOffer { Id = 1, Title = "coins_small" }] };
         var (balance, isTold) = (new TaskCompletionSource<Result<UserBalance>>(), false);
+        using var login = new CancellationTokenSource();
         using var program = new OpenedProgram(backend => backend
             .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>(new Profile { MainGroupId = 5 })))
             .On(nameof(IRavura.GetProductOffers), _ => Task.FromResult(Result<AvailableOffers>.Success(offers)))
-            .On(nameof(IRavura.ExchangeHardCurrency), _ => Task.FromResult<Result>(new ErrorResult("lost")))
-            .On(nameof(IRavura.GetUserBalance), _ => balance.Task)
-            .On(nameof(IRavura.LogOut), _ => new LogOutResult()));
+            .On(nameof(IRavura.ExchangeHardCurrency), _ => Task.FromResult<Result>(new ErrorResult("lost") { Login = login.Token }))
+            .On(nameof(IRavura.GetUserBalance), _ => balance.Task));
         program.WaitForPage(PageId.OnBoardingPage);
         await program.Get<LocalUserDataHolder>().DownloadProfile(refreshUserInfo: false);
         var store = program.Get<IIAPManager>();
@@ -104,7 +103,7 @@ public class StoreTests
         store.PurchaseFailed += () => isTold = true;
 
         var exchange = store.BuySoftCurrency("coins_small");
-        program.Get<UserAccountManager>().Logout();
+        login.Cancel();
         balance.SetResult(Result<UserBalance>.Cancelled());
         program.WaitUntil(() => exchange.IsCompleted);
 

@@ -9,7 +9,6 @@ using Ravura.Models.ClientServer.Crews;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Common.Rewards;
-using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Crews;
 using UIManaging.Pages.Crews.Sidebar;
@@ -568,10 +567,13 @@ public sealed class CrewServiceTests : IDisposable
     public void Who_logs_out_while_his_crew_is_founded_is_told_nothing_of_it()
     {
         var (answer, profile) = (LeaveWhileFounding(), new TaskCompletionSource<ProfileResult<Profile>>());
-        _program.Backend.On(nameof(IRavura.GetMyProfile), _ => profile.Task).On(nameof(IRavura.LogOut), _ => new LogOutResult());
-        answer.SetResult(Result<CrewModel>.Error("no answer"));
+        using var login = new CancellationTokenSource();
+        _program.Backend.On(nameof(IRavura.GetMyProfile), _ => profile.Task);
+        var lost = Result<CrewModel>.Error("no answer");
+        lost.Login = login.Token;
+        answer.SetResult(lost);
 
-        _program.Get<UserAccountManager>().Logout();
+        login.Cancel();
         profile.SetResult(ProfileResult<Profile>.CanceledInstance());
         _program.Rest(0.5f);
 

@@ -395,21 +395,25 @@ public sealed class LoginTests : IDisposable
     }
 
     [Theory]
-    [InlineData(400)]
-    [InlineData(500)]
-    public async Task Whoever_would_try_a_failed_request_again_knows_that_its_user_has_gone(int status)
+    [InlineData(200, true, false, null, false)]
+    [InlineData(400, false, true, 400, false)]
+    [InlineData(500, false, true, 500, true)]
+    public async Task A_failure_counts_as_cancelled_once_its_user_has_logged_out(
+        int status, bool isSuccess, bool isError, int? statusOfError, bool isLost)
     {
         using var server = new LoopbackServer(request => request.Path.EndsWith("token")
             ? new Reply(Body: TokenAnswer(AccessToken(new { UserId = 7 })))
-            : new Reply(status));
+            : new Reply(status, "no"));
         var ravura = Client(server, _folder);
         await ravura.LogInAsync(KIM, savePassword: false);
         var result = await ravura.UpdateUserInfo(new UpdateUserModel());
-        Assert.False(result.HasLoginEnded);
+        Assert.Equal((isSuccess, isError, false, isLost), (result.IsSuccess, result.IsError, result.IsRequestCanceled, result.IsLost));
+        Assert.Equal((isError ? "no" : null, statusOfError, false), (result.ErrorMessage, result.HttpStatusCode, result.HasLoginEnded));
 
         ravura.LogOut(clearCache: false);
 
-        Assert.True(result.HasLoginEnded);
+        Assert.Equal((isSuccess, false, isError, false), (result.IsSuccess, result.IsError, result.IsRequestCanceled, result.IsLost));
+        Assert.Equal((null, null, true), (result.ErrorMessage, result.HttpStatusCode, result.HasLoginEnded));
     }
 
     [Fact]

@@ -53,7 +53,7 @@ public sealed class WardrobeStore(IInAppPurchasesRavura ravura, LocalUserDataHol
 
         var reason = result.Model?.ErrorMessage ?? result.ErrorMessage;
         Log.Error($"Failed to purchase asset {item.Id}, reason: {reason}");
-        return new ErrorResult(reason);
+        return result.IsError ? result : new ErrorResult(reason);
     }
 
     public bool IsOwned(WardrobeFullInfo wardrobe)

@@ -216,6 +216,8 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
         var isPaid = IsPaid(results)
             || Array.Find(results, result => result.IsLost) is { } lost && await _dataHolder.IsPaid(lost, HasBadge);
         _badgeBeingClaimed = null;
+        if (Array.Exists(results, result => result.HasLoginEnded)) return;
+
         if (IsShowing(args)) card.SetClaimButtonState(isActive: false);
         else _dataHolder.RefreshUserInfo();
 

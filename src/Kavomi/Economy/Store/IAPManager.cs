@@ -77,7 +77,7 @@ public sealed class IAPManager(IRavura ravura, LocalUserDataHolder localUser) : 
     private async Task Exchange(string id)
     {
         var product = GetPurchasableProduct<SoftCurrencyProduct>(id);
-        var (gems, user) = (localUser.UserBalance.HardCurrencyAmount, localUser.GroupId);
+        var gems = localUser.UserBalance.HardCurrencyAmount;
         var result = await ravura.ExchangeHardCurrency(product.Id);
         if (result.IsLost && await AreGemsGone(gems))
         {
@@ -86,7 +86,7 @@ public sealed class IAPManager(IRavura ravura, LocalUserDataHolder localUser) : 
         }
 
         if (result.IsSuccess) PurchaseConfirmed?.Invoke(product);
-        if (!result.IsError || localUser.GroupId != user) return; // the next user has exchanged nothing
+        if (!result.IsError) return;
 
         Log.Error("Failed buy soft currency.  Reason:" + result.ErrorMessage);
         PurchaseFailed?.Invoke();

@@ -74,7 +74,6 @@ public sealed class LocalUserFollowedList(
     private async Task TellFollowed(long groupId, Profile? profile)
     {
         Log.Info($"User {groupId} is now followed!");
-        var user = ravura.Profile?.GroupId;
         profile ??= (await ravura.GetProfile(groupId)).Profile;
         var own = await ravura.GetMyProfile();
         if (own.IsRequestCanceled || profile is null || !_told[groupId]) return;
@@ -84,7 +83,7 @@ public sealed class LocalUserFollowedList(
         {
             var followers = followersManager().GetRemoteUserFollower(groupId);
             await followers.GetProfilesAsync();
-            if (ravura.Profile?.GroupId != user) return; // he has logged out, and these would be the next one's lists
+            if (own.HasLoginEnded) return; // these would be the next one's lists
 
             followers.AddToCachedList(own.Profile);
         }

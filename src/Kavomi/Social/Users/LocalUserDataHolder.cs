@@ -190,7 +190,8 @@ public sealed class LocalUserDataHolder : IUserDataOwner
 
     /// <summary>When only the answer to a claim got lost, the user's progress tells that the server has paid.</summary>
     public async Task<bool> IsPaid(Result claim, Func<UserCard, bool> isClaimed) =>
-        claim.IsSuccess || claim.IsLost && await RefreshUserInfoAsync() && LevelingProgress is { } progress && isClaimed(progress);
+        claim.IsSuccess
+        || claim.IsLost && await RefreshUserInfoAsync() && !claim.HasLoginEnded && LevelingProgress is { } progress && isClaimed(progress);
 
     public async Task<Result> SetProfileBio(string bio)
     {

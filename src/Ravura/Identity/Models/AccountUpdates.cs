@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Ravura.Results;
 
 namespace Ravura.Authorization.Models;
 
@@ -18,8 +19,10 @@ public class UpdateUsernameResult
     public DateTime? UsernameUpdateAvailableOn { get; set; }
     public UserAccountRegistrationErrors? UpdateErrorDetails { get; set; }
 
-    /// <summary>The user has logged out meanwhile.</summary>
-    [JsonIgnore] public bool IsRequestCanceled { get; init; }
+    /// <summary>The user has logged out before anybody could tell him that the name stays.</summary>
+    [JsonIgnore] public bool IsRequestCanceled => !Ok && Answer is { } answer && (answer.IsRequestCanceled || answer.HasLoginEnded);
+
+    internal Result? Answer { get; set; }
 }
 
 public class UserAccountRegistrationErrors

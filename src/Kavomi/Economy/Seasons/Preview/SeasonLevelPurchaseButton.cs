@@ -70,11 +70,13 @@ public sealed class SeasonLevelPurchaseButton : Component
         var result = await _ravura.PurchaseSeasonLevel(level);
         var refreshing = _localUser.RefreshUserInfoAsync();
         if (result.IsSuccess && !token.IsCancellationRequested) OnLevelPurchased?.Invoke();
-        if (!result.IsError) return;
+        if (result.IsSuccess) return;
 
         // The level may be the user's all the same: the answer got lost, or an earlier try came through.
-        Log.Error("Failed to purchase season levels, reason: " + result.ErrorMessage);
         await refreshing;
+        if (!result.IsError) return;
+
+        Log.Error("Failed to purchase season levels, reason: " + result.ErrorMessage);
         if (_localUser.CurrentLevel < level) OnPurchaseFailed?.Invoke(!token.IsCancellationRequested);
         else if (!token.IsCancellationRequested) OnLevelPurchased?.Invoke();
     }

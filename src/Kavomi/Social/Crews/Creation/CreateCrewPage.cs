@@ -196,15 +196,13 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
 
     private async Task CreateCrew()
     {
-        var (args, crew, founder) = (OpenPageArgs, Crew, _localUser.GroupId);
+        var (args, crew) = (OpenPageArgs, Crew);
         (crew.Description, crew.IsPublic) = (_crewDescriptionInput.Text, _privacy.IsPublic);
         long[] invited = [.. _invitedUsersSelectionWidget.SelectedUsers.Select(user => user.ShortProfile.Id)];
         var result = await _ravura.CreateCrew(crew);
-        if (result.IsRequestCanceled) return;
-
         var founded = result.IsSuccess ? result.Model.Id : await FindFounded(result);
         var inviting = founded is { } crewId && invited.Length > 0 ? await _ravura.InviteUsersToCrew(crewId, invited) : null;
-        if (_localUser.GroupId != founder) return; // he has logged out meanwhile
+        if (result.IsRequestCanceled || inviting is { IsRequestCanceled: true }) return; // he has logged out
 
         if (founded is null)
             _snackBarHelper.ShowFailSnackBar(ServerError.ReadMessage(result.ErrorMessage) ?? _texts.CreationFailedMessage);
@@ -226,7 +224,7 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
     private async Task<long?> FindFounded(Result creation)
     {
         var isKnown = creation.IsLost && await _localUser.DownloadProfile(refreshUserInfo: false);
-        return isKnown ? _localUser.UserProfile?.CrewProfile?.Id : null;
+        return isKnown && creation.IsLost ? _localUser.UserProfile?.CrewProfile?.Id : null;
     }
 
     private sealed record CreateCrewStep(

@@ -96,6 +96,8 @@ public sealed class CrewInfoPage : GenericPage<CrewInfoPageArgs>
         var isProfileKnown = await _userData.DownloadProfile(refreshUserInfo: false);
         var isMember = _userData.UserProfile?.CrewProfile?.Id == crew.Id;
         var hasArrived = isMember || result.IsSuccess || result.IsLost && await IsRequestKnown(crew.Id);
+        if (result.HasLoginEnded) return;
+
         var isHere = IsShowing(args) && !Manager.IsChangingPage;
         if (!hasArrived) _snackBarHelper.ShowFailSnackBar(_texts.RequestFailedSnackbarMessage);
         else if (isMember && !isHere)

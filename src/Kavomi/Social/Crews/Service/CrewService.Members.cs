@@ -130,7 +130,7 @@ public sealed partial class CrewService
         if (change.IsLost)
         {
             await RefreshCrewDataAsync();
-            if (Model is not null && isSeen()) return true;
+            if (change.IsLost && Model is not null && isSeen()) return true;
         }
 
         await ReportFailure(change);
@@ -183,7 +183,7 @@ public sealed partial class CrewService
         var result = await ravura.LeaveCrew(crewId, newLeaderId);
         if (result.IsSuccess) localUser.UserProfile?.CrewProfile = null; // or the next refresh would take him for removed
         var reading = result.IsSuccess || result.IsLost ? localUser.DownloadProfile(refreshUserInfo: true) : Task.FromResult(false);
-        var hasLeft = result.IsSuccess || await reading && localUser.UserProfile?.CrewProfile?.Id != crewId;
+        var hasLeft = result.IsSuccess || await reading && result.IsLost && localUser.UserProfile?.CrewProfile?.Id != crewId;
         _isLeaving = false;
         if (!hasLeft)
         {

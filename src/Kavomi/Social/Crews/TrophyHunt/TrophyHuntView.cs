@@ -170,19 +170,16 @@ public sealed class TrophyHuntView : CrewTabContent
             celebrate(reward, result);
         }
 
-        if (result.IsRequestCanceled)
-        {
-            callback(false);
-            return;
-        }
-
-        await Task.WhenAll(_userData.RefreshUserInfoAsync(), _crewService.RefreshCrewDataAsync());
+        if (!result.IsRequestCanceled) await Task.WhenAll(_userData.RefreshUserInfoAsync(), _crewService.RefreshCrewDataAsync());
         if (result.IsSuccess) return;
 
         var isClaimed = result.IsLost && _crewService.Model?.Competition.ClaimedRewardIds?.Contains(rewardId) == true;
         callback(isClaimed);
         if (isClaimed) _snackBarHelper.ShowSuccessDarkSnackBar(_texts.TrophyHuntRewardClaimedSnackbarMessage);
-        else _snackBarHelper.ShowFailSnackBar(
-            result.ErrorMessage == NOT_AVAILABLE ? _texts.TrophyHuntRewardGoneMessage : _texts.RequestFailedSnackbarMessage);
+        else if (result.IsError)
+        {
+            _snackBarHelper.ShowFailSnackBar(
+                result.ErrorMessage == NOT_AVAILABLE ? _texts.TrophyHuntRewardGoneMessage : _texts.RequestFailedSnackbarMessage);
+        }
     }
 }

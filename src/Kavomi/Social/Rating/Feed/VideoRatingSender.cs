@@ -55,7 +55,7 @@ public sealed class VideoRatingSender(IVideoRavura ravura, RatingFeedViewModel v
 
             Log.Warning($"Rating attempt {attempt} failed: {result.ErrorMessage}. Retrying in {RETRY_DELAY} seconds...");
             await Task.Delay(TimeSpan.FromSeconds(RETRY_DELAY));
-            if (result.HasLoginEnded) return false;
+            if (result.IsRequestCanceled) return false; // the next user must not rate in his place
         }
     }
 }
