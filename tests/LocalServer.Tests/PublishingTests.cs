@@ -102,6 +102,7 @@ public class PublishingTests
         var source = await server.PublishAsync(token);
         var level = (await server.ReadAsync<Video>($"videos/video/{source}", token)).LevelId;
         await server.PublishAsync(token, change: remix => remix.RemixedFromLevelId = level);
+        var drafts = await server.AskAsync("GET", "client/api/Level/drafts?skip=0&take=9", credential: token);
         var me = await server.ReadAsync<MyProfile>("client/api/me", token);
         var original = await server.ReadAsync<Video>($"videos/video/{source}", token);
         await server.AskAsync("DELETE", $"videos/video/{source}", credential: token);
@@ -110,8 +111,37 @@ public class PublishingTests
         Assert.Equal((1, 80, 30L), (original.KPI.Remixes, me.LevelingProgress.Xp.Xp, me.LevelingProgress.CreatorScore));
         Assert.True(me.FeatureSettings is { CurrentVideoCount: 2, AllowCreatingNewLevel: true });
         Assert.Equal(HttpStatusCode.NotFound, deleted.StatusCode);
-        var drafts = await server.AskAsync("GET", "client/api/Level/drafts?skip=0&take=9", credential: token);
         Assert.Empty(drafts);
+    }
+
+    [Fact]
+    public async Task A_scene_is_a_draft_again_once_none_of_its_makers_videos_shows_it()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        var first = await server.PublishAsync(token);
+        var level = await LevelOf(first);
+        var second = await server.PublishAsync(token, new { LevelId = level });
+        var message = await server.PublishAsync(token, new { PublishTypeId = 2 });
+        var sent = await LevelOf(message);
+        await server.AskAsync("POST", "chats/api/chat/message", new { GroupIds = new[] { 2 }, VideoId = message }, token);
+
+        await Delete(first);
+        await Delete(message);
+        Assert.Equal((false, false), (await IsDraft(level), await IsDraft(sent)));
+
+        await Delete(second);
+        Assert.True(await IsDraft(level));
+
+        var again = await server.PublishAsync(token, new { LevelId = level });
+        Assert.Equal((level, false), (await LevelOf(again), await IsDraft(level)));
+
+        async Task<long> LevelOf(long video) => (await server.ReadAsync<Video>($"videos/video/{video}", token)).LevelId!.Value;
+
+        Task Delete(long video) => server.AskAsync("DELETE", $"videos/video/{video}", credential: token);
+
+        async Task<bool> IsDraft(long id) =>
+            (await server.AskAsync("GET", "client/api/Level/drafts?skip=0&take=9", credential: token)).Any(draft => (long)draft["Id"]! == id);
     }
 
     [Fact]

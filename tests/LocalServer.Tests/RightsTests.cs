@@ -2,6 +2,7 @@ using System.Net;
 using Engine.Device;
 using LocalServer.Economy;
 using Newtonsoft.Json.Linq;
+using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.VideoServer;
 
@@ -159,6 +160,46 @@ public sealed class RightsTests : IAsyncLifetime
             (level.Id, level.RemixedFromLevelId) = (0, original);
             return level;
         }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_template_is_closed_to_others_while_its_video_is_hidden_and_gone_when_that_is_deleted(bool isDeleted)
+    {
+        var stranger = await _server.MakeAccountAsync();
+        var twin = (long)(await _server.AskAsync("POST", "client/api/character", new { Name = "Twin", GenderId = 1 }, _sunny))["Id"]!;
+        var sound = await _server.AskAsync("POST", "client/api/assets/usersound", new
+        {
+            Name = "Mine", Duration = 1000,
+            Files = new[] { new { File = "MainFile", Source = new { UploadId = await _server.UploadAsync(_sunny, "a sound"u8.ToArray()) } } },
+        }, _sunny);
+        var id = await _server.PublishAsync(_sunny, new { CreateTemplate = true, CreateTemplateWithName = "Mine" }, mine =>
+        {
+            var actor = mine.Event.First().CharacterController.First();
+            (actor.CharacterId, actor.OutfitId) = (twin, 401);
+            mine.Event.First().MusicController = new MusicControllerFullInfo { UserSound = new UserSoundFullInfo { Id = (long)sound["Id"]! } };
+        });
+        var video = await Get($"videos/video/{id}", _sunny);
+        var template = video["GeneratedTemplateId"];
+        var begun = (await _server.ReadAsync<LevelFullData>($"client/api/template/{template}/level", _robin)).Level;
+        begun.Id = 0;
+        foreach (var e in begun.Event) e.Files = e.CameraController.CameraAnimation.Files = [];
+        Assert.Equal(HttpStatusCode.OK, await _server.StatusOfAsync("GET", $"client/api/template/{template}", null, stranger));
+
+        if (isDeleted) await Delete($"videos/video/{id}", _sunny);
+        else await _server.AskAsync("POST", $"videos/video/{id}/access", new { Access = VideoAccess.ForFriends }, _sunny);
+
+        foreach (var path in new[] { $"template/{template}", $"template/{template}/level", $"level/{video["LevelId"]}" })
+            Assert.Equal((path, HttpStatusCode.NotFound), (path, await _server.StatusOfAsync("GET", $"client/api/{path}", null, stranger)));
+        Assert.Equal((false, !isDeleted), (await IsListed(stranger), await IsListed(_sunny)));
+
+        // Whoever has begun with it keeps what they began, and can't be told from others by anything that they send.
+        if (!isDeleted) Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("POST", "client/api/level", begun, stranger));
+        Assert.Equal(HttpStatusCode.OK, await _server.StatusOfAsync("POST", "client/api/level", begun, _robin));
+
+        async Task<bool> IsListed(string forWhom) =>
+            (await Get("client/api/template?top=100", forWhom)).Any(listed => (string?)listed["Title"] == "Mine");
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using System.Buffers.Binary;
 using System.IO.Compression;
 using System.Net;
 using LocalServer.World;
+using Microsoft.Data.Sqlite;
 using Newtonsoft.Json.Linq;
 
 namespace LocalServer.Tests;
@@ -13,6 +14,7 @@ namespace LocalServer.Tests;
 public sealed class UpgradeTests : IDisposable
 {
     private const long CHARACTER = 1000126;
+    private const long DRAFT = 1000127;
     private const long WORN_ITEM = 5208;
 
     private readonly string _content = Directory.CreateTempSubdirectory("changed-world").FullName;
@@ -109,6 +111,36 @@ public sealed class UpgradeTests : IDisposable
         var own = await server.AskAsync("GET", "client/api/invitation-code/my", credential: await server.SignInSampleUserAsync());
 
         Assert.Equal("Comet", own["Code"]);
+    }
+
+    [Fact]
+    public async Task Videos_that_were_deleted_before_give_back_their_scenes_and_take_their_templates_with_them()
+    {
+        var path = Path.Combine(_content, "server.db");
+        File.WriteAllBytes(path, ReadFixture());
+        using (var connection = new SqliteConnection($"Data Source={path};Pooling=false"))
+        {
+            connection.Open();
+            using var command = connection.CreateCommand();
+            command.CommandText = $"""
+                insert into videos (id, data, is_deleted) select 1000001, json_object(
+                    'Id', 1000001, 'OwnerId', owner, 'LevelId', id, 'Access', 0, 'IsMessage', json('false'), 'ShareKey', 'key'), true
+                    from levels where id = {DRAFT};
+                insert into templates (id, data) select 1000002, json_object(
+                    'Id', 1000002, 'Title', 'Left over', 'LevelId', id, 'CreatorId', owner, 'OriginalVideoId', 1000001)
+                    from levels where id = {DRAFT};
+                update levels set is_draft = false where id = {DRAFT};
+                """;
+            command.ExecuteNonQuery();
+        }
+
+        await using var server = await TestServer.StartAsync(database: File.ReadAllBytes(path));
+        var newbie = await server.SignInAsAsync("newbie");
+        var drafts = await server.AskAsync("GET", "client/api/level/drafts?skip=0&take=9", credential: newbie);
+        var templates = await server.AskAsync("GET", "client/api/template?top=100", credential: newbie);
+
+        Assert.Equal(DRAFT, Assert.Single(drafts)["Id"]);
+        Assert.DoesNotContain(templates, template => (string?)template["Title"] == "Left over");
     }
 
     private static byte[] ReadFixture()

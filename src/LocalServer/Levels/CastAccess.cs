@@ -6,7 +6,7 @@ using LocalServer.Web;
 namespace LocalServer.Levels;
 
 /// <summary>Characters and outfits that somebody has beside the one on show are known to whoever may open a level with them.</summary>
-public class CastAccess(VideoLists videos, Session session, Caller caller)
+public class CastAccess(VideoLists videos, TemplateAccess templates, Session session, Caller caller)
 {
     public bool IsCharacterKnown(long id) => IsKnown($"a.character = {id}");
 
@@ -16,7 +16,8 @@ public class CastAccess(VideoLists videos, Session session, Caller caller)
         session.Value<bool>(
             $"""
             select exists (select 1 from level_cast a join levels l on l.id = a.level
-                where {actor} and (l.owner in ({caller.Id}, {PeopleLists.OFFICIAL}) or l.id in (select data ->> '$.LevelId' from templates)))
+                where {actor} and (l.owner in ({caller.Id}, {PeopleLists.OFFICIAL}) or l.id in ({templates.BegunLevels})
+                    or exists (select 1 from templates t where t.level = l.id and {templates.IsOpen})))
             """)
         || videos.CouldSeeAnyOf($"select a.level from level_cast a where {actor}");
 }

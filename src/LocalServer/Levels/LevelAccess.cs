@@ -10,16 +10,16 @@ using Ravura.Models.ClientServer.Level.Full;
 namespace LocalServer.Levels;
 
 /// <summary>
-/// Who may open a level: its maker, everybody who may see a video of it, and all when it belongs to a template or a task.
+/// Who may open a level: its maker, whoever may see a video of it or begin with a template of it, and all when it belongs to a task.
 /// </summary>
 public class LevelAccess(
     LevelStore levels, VideoLists videos, CharacterStore characters, CharacterReader reader, OutfitStore outfits,
-    PeopleStore people, Relations relations, ProgressBook progress, Session session, Caller caller)
+    PeopleStore people, Relations relations, ProgressBook progress, TemplateAccess templates, Session session, Caller caller)
 {
     public void Require(long id)
     {
         var owner = levels.OwnerOf(id);
-        if (owner == caller.Id || owner == PeopleLists.OFFICIAL || IsShown(id)) return;
+        if (owner == caller.Id || owner == PeopleLists.OFFICIAL && !IsForPremium(id) || IsShown(id)) return;
         throw Refusal.NotFound("This video's scene");
     }
 
@@ -56,9 +56,10 @@ public class LevelAccess(
 
     public void Require(SavedTemplate template)
     {
-        if (template.IsForPremium && !progress.Of(caller.Id).IsPremium)
-            throw Refusal.NotAllowed("This template comes with the premium pass.");
+        if (!IsIncluded(template)) throw Refusal.NotAllowed("This template comes with the premium pass.");
     }
+
+    private bool IsIncluded(SavedTemplate template) => !template.IsForPremium || progress.Of(caller.Id).IsPremium;
 
     private static CharacterControllerFullInfo[] CastOf(LevelFullInfo level) => [.. level.Event.SelectMany(e => e.CharacterController)];
 
@@ -86,7 +87,11 @@ public class LevelAccess(
         return people.Get(character.OwnerId) is { CharacterAccess: CharacterAccess.Private, IsStarCreator: false };
     }
 
-    private bool HasTemplate(long id) => session.Value<bool>($"select exists (select 1 from templates where data ->> '$.LevelId' = {id})");
+    private bool HasTemplate(long id) =>
+        session.Records<SavedTemplate>($"select data from templates t where level = {id} and {templates.IsOpen}").Exists(IsIncluded);
+
+    private bool IsForPremium(long id) =>
+        session.Value<bool>($"select exists (select 1 from templates where level = {id} and data ->> '$.IsForPremium')");
 
     private bool IsShown(long id) =>
         HasTemplate(id) || session.Values<long>($"select id from videos where level = {id}").Exists(videos.CanSee);

@@ -38,10 +38,18 @@ public class LevelStore(Session session, TimeProvider clock)
     {
         session.Run($"update levels set is_deleted = true where id = {id}");
         session.Run($"update videos set data = json_remove(data, '$.GeneratedTemplateId') where level = {id}");
-        session.Run($"delete from templates where data ->> '$.LevelId' = {id}");
+        session.Run($"delete from templates where level = {id}");
     }
 
     public void MarkPublished(long id) => session.Run($"update levels set is_draft = false where id = {id}");
+
+    /// <summary>What none of its maker's videos shows any more is a draft again. A message shows it once it is in a chat.</summary>
+    public void ReturnToDrafts(long id, long owner) => session.Run(
+        $"""
+        update levels set is_draft = true where id = {id} and owner = {owner} and not exists (select 1 from videos v
+            where v.level = {id} and not v.is_deleted
+                and (not v.is_message or exists (select 1 from messages where video = v.id and not is_deleted)))
+        """);
 
     public SavedTemplate GetTemplate(long id) => FindTemplate(id) ?? throw Refusal.NotFound("This template");
 

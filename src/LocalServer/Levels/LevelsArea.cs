@@ -16,7 +16,7 @@ public static class LevelsArea
 
     public static IServiceCollection AddLevels(this IServiceCollection services) => services
         .AddScoped<LevelStore>().AddScoped<LevelReader>().AddScoped<LevelSaver>().AddScoped<LevelAccess>().AddScoped<CastAccess>()
-        .AddScoped<Drafts>().AddScoped<Shuffler>()
+        .AddScoped<TemplateAccess>().AddScoped<Drafts>().AddScoped<Shuffler>()
         .AddSingleton<RemixRequests>().AddScoped<Templates>().AddScoped<ISamples, SampleLevels>();
 
     public static void MapLevels(this IEndpointRouteBuilder routes)
@@ -55,10 +55,11 @@ public static class LevelsArea
         client.MapGet("template/on-boarding/randomized", (Templates templates) => templates.GetRandomForOnboarding());
         client.MapGet("template/{id:long}", (long id, Templates templates) => templates.Get(id));
         client.MapPut("template/{id:long}", (long id, Body<NameBody> body, Templates templates) => templates.Rename(id, body.Value.Name));
-        client.MapGet("template/{id:long}/level", (long id, LevelStore store, LevelReader levels, LevelAccess access) =>
+        client.MapGet("template/{id:long}/level", async (long id, TemplateAccess templates, LevelReader levels, LevelAccess access) =>
         {
-            var template = store.GetTemplate(id);
+            var template = templates.GetOpen(id);
             access.Require(template);
+            await templates.RememberAsync(template);
             return levels.Read(template.LevelId);
         });
     }

@@ -15,12 +15,11 @@ namespace LocalServer.Levels;
 /// <summary>Lists templates and shows them to the caller.</summary>
 public class Templates(
     LevelStore levels, VideoStore videos, PeopleStore people, Profiles profiles, WorldTables tables, WorldFiles files, StartPack pack,
-    ProgressBook progress, Moderation moderation, Session session,
-    Caller caller)
+    ProgressBook progress, TemplateAccess access, Moderation moderation, Session session, Caller caller)
 {
     private const string PICTURE_KEY = "template/";
 
-    public TemplateInfo Get(long id) => Describe(levels.GetTemplate(id));
+    public TemplateInfo Get(long id) => Describe(access.GetOpen(id));
 
     /// <summary>The first event of the template's level is what the client begins with.</summary>
     public long LevelOf(long id) => levels.GetTemplate(id).LevelId;
@@ -106,7 +105,7 @@ public class Templates(
     {
         var found = session.Records<SavedTemplate>(
             $"""
-            select t.data from templates t where ({condition}) and {NameSearch.Has($"t.title", query.Filter)}
+            select t.data from templates t where ({condition}) and {access.IsShown} and {NameSearch.Has($"t.title", query.Filter)}
                 and ({query.CharacterCount} is null or t.data ->> '$.CharacterCount' = {query.CharacterCount})
                 and ({query.SubCategoryId} is null or t.data ->> '$.TemplateSubCategoryId' = {query.SubCategoryId})
             order by {NameSearch.Closeness($"t.title", query.Filter)}, {order}

@@ -1,4 +1,5 @@
 using LocalServer.Economy;
+using LocalServer.Levels;
 using LocalServer.Storage;
 using LocalServer.Videos;
 using LocalServer.Web;
@@ -8,8 +9,8 @@ using Ravura.Models.ClientServer.Tasks;
 namespace LocalServer.People;
 
 /// <summary>Things that the caller may like to do next, one of each kind. What they did or waved away does not come again.</summary>
-public class SocialActions(PeopleLists lists, PeopleStore people, Profiles profiles, VideoReader videos, TaskBook tasks, Session session,
-    Caller caller)
+public class SocialActions(PeopleLists lists, PeopleStore people, Profiles profiles, VideoReader videos, TaskBook tasks,
+    TemplateAccess templates, Session session, Caller caller)
 {
     /// <summary>The number of an action says what it is about.</summary>
     private const long KIND = 10_000_000_000;
@@ -53,7 +54,7 @@ public class SocialActions(PeopleLists lists, PeopleStore people, Profiles profi
             """);
         yield return follower is null ? null : OfPerson(SocialActionType.FollowBack, follower.Value);
         if (FindOpen(SocialActionType.TrendingTemplate,
-            $"select id from templates order by (select count(*) from videos where template = templates.id) desc, id") is { } template)
+            $"select id from templates t where {templates.IsShown} order by (select count(*) from videos where template = t.id) desc, id") is { } template)
             yield return new SocialActionFullInfo { ActionType = SocialActionType.TrendingTemplate,
                 ActionId = Number(SocialActionType.TrendingTemplate, template), TargetTemplateId = template };
         yield return FindBattle();

@@ -1,4 +1,5 @@
 using LocalServer.Files;
+using LocalServer.Levels;
 using LocalServer.People;
 using LocalServer.Safety;
 using LocalServer.Storage;
@@ -12,7 +13,7 @@ namespace LocalServer.Sound;
 /// <summary>Sounds that people made themselves. Others hear of one once a video of theirs uses it.</summary>
 public class UserSounds(
     RecordFiles files, Uploads uploads, WorldFiles worldFiles, Profiles profiles, SoundUse use, VideoLists videos, Moderation moderation,
-    ProtectedFiles copyright, Session session, Caller caller,
+    ProtectedFiles copyright, TemplateAccess templates, Session session, Caller caller,
     TimeProvider clock)
 {
     private const int LONGEST_NAME = 25;
@@ -94,7 +95,15 @@ public class UserSounds(
     private bool IsKnownToCaller(SavedSound sound) =>
         sound.OwnerId == caller.Id
         || session.Values<long>($"select video from video_sounds where type = {SoundType.UserSound} and sound = {sound.Id}").Exists(
-            videos.CanSee);
+            videos.CanSee)
+        || IsInOwnLevel(sound.Id);
+
+    /// <summary>Also in one that is still to be saved, but was begun with a template.</summary>
+    private bool IsInOwnLevel(long id) => session.Value<bool>(
+        $"""
+        select exists (select 1 from levels l, json_each(l.data, '$.Event') e
+            where (l.owner = {caller.Id} or l.id in ({templates.BegunLevels})) and e.value ->> '$.MusicController.UserSound.Id' = {id})
+        """);
 
     private UserSoundFullInfo Describe(SavedSound sound) => new()
     {

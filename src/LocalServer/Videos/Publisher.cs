@@ -18,7 +18,7 @@ namespace LocalServer.Videos;
 
 /// <summary>Makes a video of what the caller uploaded. Others see it once the file is converted.</summary>
 public class Publisher(
-    VideoStore videos, LevelStore levels, Templates templates, CharacterStore characters, PeopleStore people, ProgressBook progress,
+    VideoStore videos, VideoEditor editor, LevelStore levels, Templates templates, CharacterStore characters, PeopleStore people, ProgressBook progress,
     TaskBook tasks, TaskRewards taskRewards, LevelAccess levelAccess, Uploads uploads, Blobs blobs, Converter converter,
     Moderation moderation, ProtectedFiles known, WorkQueue work, EconomyRules rules, Session session, Caller caller, TimeProvider clock)
 {
@@ -89,19 +89,7 @@ public class Publisher(
     private bool TakeBack(string[] uploads)
     {
         var made = uploads.Select(upload => videos.FindByUpload(upload, caller.Id)).OfType<long>().Where(videos.IsKept).ToArray();
-        foreach (var id in made.Where(id => !videos.HasReactions(id)))
-        {
-            var video = videos.Get(id);
-            if (video.GeneratedTemplateId is { } template)
-            {
-                levels.DeleteTemplate(template);
-                video.GeneratedTemplateId = null;
-                videos.Save(video);
-            }
-
-            videos.Hide(id);
-        }
-
+        foreach (var id in made.Where(id => !videos.HasReactions(id))) editor.Delete(id);
         return made.Length > 0;
     }
 

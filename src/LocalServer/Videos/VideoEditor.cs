@@ -1,5 +1,6 @@
 using LocalServer.Economy;
 using LocalServer.Files;
+using LocalServer.Levels;
 using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.Web;
@@ -11,7 +12,7 @@ namespace LocalServer.Videos;
 
 /// <summary>Changes of videos that are already there: who may see them, whether they stay, and how often they are shared.</summary>
 public class VideoEditor(
-    VideoStore videos, VideoLists lists, VideoReader reader, PeopleStore people, Profiles profiles, Ledger ledger, EconomyRules rules,
+    VideoStore videos, LevelStore levels, VideoLists lists, VideoReader reader, PeopleStore people, Profiles profiles, Ledger ledger, EconomyRules rules,
     VideoAnnouncer announcer, RecordFiles files, ServerSettings settings, Session session,
     Caller caller, TimeProvider clock)
 {
@@ -36,10 +37,13 @@ public class VideoEditor(
         announcer.TellTagged(video);
     }
 
+    /// <summary>Its template goes with it, and its scene is a draft again, unless it was a message.</summary>
     public void Delete(long id)
     {
-        GetOwn(id);
+        var video = GetOwn(id);
+        if (video.GeneratedTemplateId is { } template) levels.DeleteTemplate(template);
         videos.Hide(id);
+        if (video is { IsMessage: false, LevelId: { } level }) levels.ReturnToDrafts(level, video.OwnerId);
     }
 
     public void DeleteOfLevel(long level)

@@ -15,7 +15,7 @@ namespace LocalServer.Videos;
 /// <summary>Shows videos to the caller.</summary>
 public class VideoReader(
     VideoStore videos, VideoLists lists, PeopleStore people, Profiles profiles, Relations relations, ProgressBook progress, TaskBook tasks,
-    VideoScores scores, Hashtags hashtags, LevelStore levels,
+    VideoScores scores, Hashtags hashtags, LevelStore levels, TemplateAccess templates,
     VideoSounds sounds, WorldFiles files, Addresses addresses, Session session, Caller caller)
 {
     public List<Video> Read(IEnumerable<long> ids) => [.. ids.Select(Describe)];
@@ -86,7 +86,7 @@ public class VideoReader(
             Mentions = [.. VideoStore.MentionedIn(video.Description).Select(people.Find).OfType<Person>().Select(Tag)],
             TaggedGroups = [.. tagged.Where(tag => tag.IsCharacter).Select(tag => Tag(people.Get(tag.Id)))],
             NonCharacterTaggedGroups = [.. tagged.Where(tag => !tag.IsCharacter).Select(tag => Tag(people.Get(tag.Id)))],
-            MainTemplate = video.TemplateId is { } used && levels.FindTemplate(used) is { } main ? Describe(main) : null,
+            MainTemplate = video.TemplateId is { } used && templates.FindShown(used) is { } main ? Describe(main) : null,
             Songs = songs,
             SongName = songs.FirstOrDefault()?.Title,
             ArtistName = songs.FirstOrDefault()?.Artist,

@@ -52,10 +52,8 @@ public partial class VideoStore(Session session)
         var wasShown = IsThere(id);
         session.Run($"update videos set is_shown = false, is_deleted = true where id = {id}");
 
-        // A template made from it goes on showing its clip.
         var video = Get(id);
-        var preview = video.GeneratedTemplateId is null ? "" : video.ClipFile ?? "";
-        session.Run($"delete from files where version in ({video.VideoFile}, {video.ClipFile}) and version <> {preview}");
+        session.Run($"delete from files where version in ({video.VideoFile}, {video.ClipFile})");
         if (wasShown && video.RemixedFromId is { } source)
             session.Run($"update videos set remixes = max(0, remixes - 1) where id = {source}");
     }
