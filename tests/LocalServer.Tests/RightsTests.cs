@@ -142,6 +142,24 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_video_begun_with_a_friends_character_can_be_saved_though_he_has_chosen_another_one()
+    {
+        var friend = await _server.MakeAccountAsync();
+        await _server.AskAsync("PATCH", "client/api/me", new { CharacterAccess = CharacterAccess.ForFriends }, friend);
+        var (first, second) = (await MakeCharacter(), await MakeCharacter());
+        var level = (await _server.ReadAsync<LevelFullData>("client/api/Template/1/level", _robin)).Level;
+        level.Id = 0;
+        level.Event.First().CharacterController.First().CharacterId = first;
+
+        await _server.AskAsync("PATCH", "client/api/me", new { MainCharacterId = second }, friend);
+
+        Assert.Equal(HttpStatusCode.OK, await _server.StatusOfAsync("POST", "client/api/level", level, _robin));
+
+        async Task<long> MakeCharacter() =>
+            (long)(await _server.AskAsync("POST", "client/api/character", new { Name = "Ash", GenderId = 1 }, friend))["Id"]!;
+    }
+
+    [Fact]
     public async Task A_remix_can_be_saved_though_its_original_was_hidden_meanwhile()
     {
         var video = await _server.PublishAsync(_sunny, change: mine => mine.Event.First().CharacterController.First().OutfitId = 401);

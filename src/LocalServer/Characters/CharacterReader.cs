@@ -34,14 +34,15 @@ public class CharacterReader(CharacterStore characters, PeopleStore people, Ward
     public CharacterFullInfo GetFull(long id) => (IsKnown(id) ? FindFull(id) : null) ?? throw Refusal.NotFound("This character");
 
     /// <summary>
-    /// Others know the character that somebody shows beside their name, unless there is a block, and those that act in videos which they
-    /// may see.
+    /// Others know the character that somebody shows beside their name, or did when they began a video with it, unless there is a block,
+    /// and those that act in videos which they may see.
     /// </summary>
     public bool IsKnown(long id) => session.Value<bool>(
         $"""
         select exists (select 1 from characters c join people p on p.id = c.owner
             where c.id = {id} and (c.owner in ({caller.Id}, {PeopleLists.OFFICIAL})
-                or p.data ->> '$.MainCharacterId' = c.id and {Relations.HasNoBlockWith(caller.Id, $"c.owner")}))
+                or (p.data ->> '$.MainCharacterId' = c.id or c.was_main and not c.is_deleted)
+                    and {Relations.HasNoBlockWith(caller.Id, $"c.owner")}))
         """)
         || cast.IsCharacterKnown(id);
 
