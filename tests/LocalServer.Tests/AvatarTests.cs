@@ -222,7 +222,7 @@ public sealed class AvatarTests : IDisposable
         OutfitFullInfo? saved = null;
 
         Wait(outfits.SaveOutfit(
-            editor.GetCharacterWardrobes().Select(wardrobe => wardrobe.Id), editor.GetCharacterColorsInt(), SaveOutfitMethod.Manual,
+            editor.GetCharacterWardrobes().Select(wardrobe => wardrobe.Id), 2, editor.GetCharacterColorsInt(), SaveOutfitMethod.Manual,
             [new(Resolution._256x256, new Texture(4, 4))], outfit => saved = outfit, Assert.Fail));
         var listed = Wait(outfits.GetOutfitShortInfoList(1, 0, SaveOutfitMethod.Manual, 2))!;
         var other = Wait(Get<CharacterManager>().GetCharacterAsync(1006))!;
@@ -232,6 +232,48 @@ public sealed class AvatarTests : IDisposable
         Assert.Equal(Names(saved.Wardrobes), avatar.Wardrobe.Values.Select(worn => worn.Name).Order(StringComparer.Ordinal));
         Assert.Equal(violet, avatar.SharedColors["Hair"]);
         Assert.NotEqual(violet, avatar.SharedColors["Skin"]);
+    }
+
+    [Fact]
+    public void Every_look_to_begin_with_can_be_saved_as_an_outfit_and_worn_again()
+    {
+        var outfits = Get<OutfitsManager>();
+        var styles = new long[] { 1, 2 }.SelectMany(universe => Wait(_ravura.GetStyleCharacters(null, 50, 0, universe)).Models);
+        var characters = Wait(Get<CharacterManager>().GetCharacterFullInfos([.. styles.Select(style => style.Id)]))!;
+
+        Assert.True(characters.Select(character => character.GenderId).Distinct().Count() == 4);
+        Assert.All(characters, character =>
+        {
+            OutfitFullInfo? saved = null;
+            Wait(outfits.SaveOutfit(
+                character.Wardrobes.Select(item => item.Id), character.GenderId, [], SaveOutfitMethod.Manual,
+                [new(Resolution._256x256, new Texture(4, 4))], outfit => saved = outfit, Assert.Fail));
+            var listed = Wait(outfits.GetOutfitShortInfoList(1, 0, SaveOutfitMethod.Manual, character.GenderId))!;
+            var view = Wait(Get<CharacterViewContainer>().GetView(character, saved));
+
+            Assert.Equal(saved!.Id, Assert.Single(listed).Id);
+            Assert.Equal(Names(character.Wardrobes), view.Avatar!.Wardrobe.Values.Select(worn => worn.Name).Order(StringComparer.Ordinal));
+        });
+        Assert.Empty(Complaints);
+    }
+
+    [Theory]
+    [InlineData(10, 402, "hair_short_sideswipe_v1_v1 pants_m_jeans_v1_v1 shirt_m_hoodie_v1_v1 shoes_m_boots_v1_v1")]
+    [InlineData(40, 402, "")]
+    [InlineData(21, 419, "dress_f_sun_v1_v1 glasses_casual_v1_v1 hair_long_straight_v2_v1 shoes_f_heels_v1_v1")]
+    public void An_outfit_of_another_undresses_nobody(long characterId, long outfitId, string expected)
+    {
+        var character = Wait(Get<CharacterManager>().GetCharacterAsync(characterId))!;
+        var outfit = Wait(_ravura.GetOutfitAsync(outfitId)).Model;
+
+        var view = Wait(Get<CharacterViewContainer>().GetView(character, outfit));
+        var built = view.Avatar!.Wardrobe.Values.Select(worn => worn.Name).Order(StringComparer.Ordinal).ToArray();
+        Get<CharacterViewContainer>().Unload([view]);
+        Wait(Get<CharacterViewContainer>().GetView(character, null));
+        Edit(() => Get<ICharacterEditor>().ApplyOutfit(new OutfitShortInfo { Id = outfitId }, character.GenderId));
+
+        Assert.Equal(expected.Length > 0 ? expected.Split(' ') : Names(character.Wardrobes), built);
+        Assert.Equal(built, Names(Get<ICharacterEditor>().GetCharacterWardrobes()));
     }
 
     [Fact]

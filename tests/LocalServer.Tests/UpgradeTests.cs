@@ -80,6 +80,38 @@ public sealed class UpgradeTests : IDisposable
     }
 
     [Fact]
+    public async Task An_outfit_that_was_for_nobody_is_for_the_character_who_wears_it()
+    {
+        const int pebble = 4;
+        var path = Path.Combine(_content, "older.db");
+        await File.WriteAllBytesAsync(path, ReadFixture());
+        await using (var older = new SqliteConnection($"Data Source={path};Pooling=False"))
+        {
+            older.Open();
+            using var add = older.CreateCommand();
+            add.CommandText =
+                """
+                insert into characters (id, data) select 1900001, json_set(data, '$.Id', 1900001, '$.GenderId', 4, '$.WardrobeIds', json('[5401, 11101]'))
+                    from characters where id = 1000126;
+                insert into outfits (id, data) select 1900002, json_object(
+                    'Id', 1900002, 'OwnerId', owner, 'SaveMethod', 0, 'GenderIds', json('[]'), 'WardrobeIds', json('[5401, 11102]'))
+                    from characters where id = 1900001;
+                pragma journal_mode = delete;
+                """;
+            add.ExecuteNonQuery();
+        }
+
+        await using var server = await TestServer.StartAsync(database: await File.ReadAllBytesAsync(path));
+        var token = await server.SignInAsAsync("newbie");
+
+        Assert.Equal([1900002], await ListFor(pebble));
+        Assert.DoesNotContain(1900002, await ListFor(gender: 2));
+
+        async Task<IEnumerable<long>> ListFor(int gender) =>
+            (await server.AskAsync("GET", $"client/api/outfit?take=9&skip=0&genderId={gender}", credential: token)).Select(outfit => (long)outfit["Id"]!);
+    }
+
+    [Fact]
     public async Task New_pictures_of_the_sample_world_reach_its_drafts_and_take_no_template_its_new_name()
     {
         await using var server = await TestServer.StartAsync();

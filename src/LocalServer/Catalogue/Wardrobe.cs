@@ -1,3 +1,4 @@
+using Extensions;
 using LocalServer.Economy;
 using LocalServer.Web;
 using LocalServer.World;

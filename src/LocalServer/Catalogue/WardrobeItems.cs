@@ -82,10 +82,3 @@ public class WardrobeItems
         public List<long> ThemeCollectionIds { get; set; } = [];
     }
 }
-
-public static class WardrobeItemExtensions
-{
-    /// <summary>Anything fits the gender 0.</summary>
-    public static bool Fits(this WardrobeFullInfo item, long gender) =>
-        gender == 0 || item.GenderId == gender || item.CompatibleGenderIds?.Contains(gender) == true;
-}

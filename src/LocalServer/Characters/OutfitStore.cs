@@ -45,7 +45,9 @@ public class OutfitStore(
         outfit.Name = model.Name;
         outfit.SaveMethod = model.SaveMethod;
         outfit.WardrobeIds = [.. model.WardrobeIds.Distinct()];
-        outfit.GenderIds = wardrobe.GendersFor(model.WardrobeIds);
+        // Whoever wears it can wear it again, whatever its items were made for.
+        long[] wearers = model.GenderId > 0 ? [model.GenderId] : [.. outfit.GenderIds];
+        outfit.GenderIds = [.. wardrobe.GendersFor(model.WardrobeIds).Union(wearers)];
         outfit.Colors = model.UmaSharedColors;
         outfit.Files = files.Save(KIND, outfit.Id, model.Files);
         Save(outfit);

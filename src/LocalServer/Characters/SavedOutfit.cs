@@ -10,7 +10,7 @@ public class SavedOutfit
     public string? Name { get; set; }
     public SaveOutfitMethod SaveMethod { get; set; }
 
-    /// <summary>Those who can wear all of it.</summary>
+    /// <summary>That of the character for whom it was saved, and those for whom all of it is made.</summary>
     public List<long> GenderIds { get; set; } = [];
     public List<long> WardrobeIds { get; set; } = [];
     public List<UmaSharedColorInfo> Colors { get; set; } = [];

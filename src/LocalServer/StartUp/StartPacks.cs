@@ -1,3 +1,4 @@
+using Extensions;
 using LocalServer.Catalogue;
 using LocalServer.Characters;
 using LocalServer.Economy;

@@ -5,11 +5,34 @@ namespace Extensions;
 
 public static class WardrobeExtensions
 {
-    /// <summary>None when the outfit has nothing for that gender: a group can be dressed alike.</summary>
-    public static WardrobeFullInfo[] GetWardrobesForGender(this OutfitFullInfo outfitFullInfo, long genderId) =>
-        outfitFullInfo.GenderWardrobes?.GetValueOrDefault(genderId) is { } ids
-            ? outfitFullInfo.Wardrobes?.Where(wardrobe => ids.Contains(wardrobe.Id)).ToArray() ?? []
-            : [];
+    /// <summary>What the character wears in the outfit.</summary>
+    public static WardrobeFullInfo[] GetWardrobesFor(this OutfitFullInfo outfit, CharacterFullInfo character) =>
+        outfit.GetWardrobesForGender(character.GenderId, character.Wardrobes);
+
+    /// <param name="outfitFullInfo">May have been put together for others: a group can be dressed alike.</param>
+    /// <param name="genderId">Whose body it is.</param>
+    /// <param name="worn">What it wears now. That stays on where the outfit has nothing that fits, so that nobody is undressed.</param>
+    public static WardrobeFullInfo[] GetWardrobesForGender(
+        this OutfitFullInfo outfitFullInfo, long genderId, IReadOnlyCollection<WardrobeFullInfo>? worn = null)
+    {
+        var items = outfitFullInfo.Wardrobes ?? [];
+        if (outfitFullInfo.GenderWardrobes?.GetValueOrDefault(genderId) is { } ids) return [.. items.Where(item => ids.Contains(item.Id))];
+
+        worn ??= [];
+        var fitting = items.ToLookup(item => item.Fits(genderId) || worn.Any(own => own.Id == item.Id));
+        var kept = worn.Where(own => fitting[false].Any(own.TakesPlaceOf)).ToArray();
+        return [.. fitting[true].Where(item => !kept.Any(item.TakesPlaceOf)), .. kept];
+    }
+
+    /// <summary>Anything fits the gender 0.</summary>
+    public static bool Fits(this WardrobeFullInfo item, long gender) =>
+        gender == 0 || item.GenderId == gender || item.CompatibleGenderIds?.Contains(gender) == true;
+
+    /// <summary>Whether only one of them can be worn.</summary>
+    private static bool TakesPlaceOf(this WardrobeFullInfo item, WardrobeFullInfo other) =>
+        item.GetSlotName() == other.GetSlotName()
+        || item.OverridesUpperUnderwear && other.OverridesUpperUnderwear
+        || item.OverridesLowerUnderwear && other.OverridesLowerUnderwear;
 
     /// <summary>The names of the bundle and of those that it needs.</summary>
     public static List<string> GetBundleWithDependencies(this UmaBundleFullInfo umaBundle) =>

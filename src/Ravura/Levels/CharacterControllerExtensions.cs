@@ -112,7 +112,7 @@ public static class CharacterControllerExtensions
     /// <summary>What the character wears: the outfit, or else its own clothes.</summary>
     public static WardrobeFullInfo[] GetUsedWardrobes(this CharacterController characterController) =>
         characterController.Outfit is { } outfit
-            ? outfit.GetWardrobesForGender(characterController.Character.GenderId)
+            ? outfit.GetWardrobesFor(characterController.Character)
             : characterController.Character.Wardrobes?.ToArray() ?? [];
 
     public static IEntity[] GetUsedWardrobeEntities(this CharacterController characterController) =>

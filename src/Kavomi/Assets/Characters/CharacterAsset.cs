@@ -59,7 +59,7 @@ public sealed class CharacterAsset : SceneObjectAsset<CharacterFullInfo>, IChara
 
     public bool HasView => View is not null;
 
-    public bool HasAnyWardrobe => (View?.Outfit is { } outfit ? outfit.Wardrobes : RepresentedModel.Wardrobes) is { Count: > 0 };
+    public bool HasAnyWardrobe => Worn.Count > 0;
 
     public long? OutfitId => View?.OutfitId;
 
@@ -96,8 +96,10 @@ public sealed class CharacterAsset : SceneObjectAsset<CharacterFullInfo>, IChara
 
     private Transform Transform => SceneObject.Transform;
 
-    private PhysicsSettings? HairPhysics =>
-        (View?.Outfit is { } outfit ? outfit.Wardrobes : RepresentedModel.Wardrobes)?.Find(wardrobe => wardrobe.IsHair())?.PhysicsSettings;
+    private IReadOnlyList<WardrobeFullInfo> Worn =>
+        View?.Outfit is { } outfit ? outfit.GetWardrobesFor(RepresentedModel) : RepresentedModel.Wardrobes ?? [];
+
+    private PhysicsSettings? HairPhysics => Worn.FirstOrDefault(wardrobe => wardrobe.IsHair())?.PhysicsSettings;
 
     public void Init(CharacterFullInfo represent, CharacterView view, FaceBlendShapeMap faceBlendShapeMap)
     {

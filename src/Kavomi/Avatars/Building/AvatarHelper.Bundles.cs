@@ -33,8 +33,9 @@ public sealed partial class AvatarHelper
         {
             if (outfit is not null)
             {
-                ProcessWardrobesFullInfo(outfit.Wardrobes);
-                bundles.AddRange(outfit.Wardrobes.Select(wardrobe => wardrobe.UmaBundle));
+                var worn = outfit.GetWardrobesFor(character);
+                ProcessWardrobesFullInfo(worn);
+                bundles.AddRange(worn.Select(wardrobe => wardrobe.UmaBundle));
                 continue;
             }
 
@@ -61,7 +62,8 @@ public sealed partial class AvatarHelper
 
     public async Task<IReadOnlyCollection<UmaBundleFullInfo>> GetUmaBundleForCharacter(CharacterAndOutfit characterAndOutfit)
     {
-        if (characterAndOutfit.Outfit is { } outfit) return [.. outfit.Wardrobes.Select(wardrobe => wardrobe.UmaBundle)];
+        if (characterAndOutfit.Outfit is { } outfit)
+            return [.. outfit.GetWardrobesFor(characterAndOutfit.Character).Select(wardrobe => wardrobe.UmaBundle)];
 
         var bundles = new List<UmaBundleFullInfo>();
         foreach (var wardrobe in characterAndOutfit.Character.Wardrobes ?? [])

@@ -105,12 +105,20 @@ public sealed partial class AvatarHelper
         }
     });
 
+    /// <param name="avatar">The one that puts it on.</param>
+    /// <param name="outfit">May have nothing that fits some parts of the body.</param>
+    /// <param name="genderId">Whose body it is.</param>
+    /// <param name="worn">What the avatar wears now, and keeps on there.</param>
+    /// <param name="token">Ends it.</param>
     /// <exception cref="IOException">Not all of it could be downloaded; the avatar is as it was.</exception>
-    public Task ApplyOutfit(Avatar avatar, OutfitFullInfo outfit, long genderId, CancellationToken token = default) => Counted(async () =>
+    public Task ApplyOutfit(
+        Avatar avatar, OutfitFullInfo outfit, long genderId, IReadOnlyCollection<WardrobeFullInfo> worn,
+        CancellationToken token = default) => Counted(async () =>
     {
         var stopWatch = stopWatchProvider.GetStopWatch();
         stopWatch.Restart();
-        var (wardrobes, bundles) = FilterWardrobeAndBundlesByGender(outfit, genderId);
+        var wardrobes = SelectWardrobesToApply(outfit, genderId, worn);
+        UmaBundleFullInfo[] bundles = [.. wardrobes.Select(wardrobe => wardrobe.UmaBundle), .. GenderGlobalBundles(genderId)];
         ProcessWardrobesFullInfo(wardrobes);
         if (!await LoadBundleList(bundles, token) && !token.IsCancellationRequested)
             throw new IOException($"Outfit {outfit.Id} could not be downloaded.");
@@ -142,19 +150,20 @@ public sealed partial class AvatarHelper
             throw new InvalidDataException("The clothes from before the outfit could not be put on.");
     });
 
-    public List<WardrobeFullInfo> SelectWardrobesForGender(OutfitFullInfo outfit, long genderId) =>
-        outfit.GenderWardrobes?.GetValueOrDefault(genderId) is { } ids
-            ? [.. outfit.Wardrobes.Where(wardrobe => ids.Contains(wardrobe.Id))] : [];
+    public List<WardrobeFullInfo> SelectWardrobesForGender(
+        OutfitFullInfo outfit, long genderId, IReadOnlyCollection<WardrobeFullInfo>? worn = null) =>
+        [.. outfit.GetWardrobesForGender(genderId, worn)];
 
     /// <summary>
     /// What <see cref="ApplyOutfit"/> puts on: non-binary characters wear an outfit's female pieces. One that no woman can wear, such as
     /// their own look with a beard, has only theirs.
     /// </summary>
-    public List<WardrobeFullInfo> SelectWardrobesToApply(OutfitFullInfo outfit, long genderId)
+    public List<WardrobeFullInfo> SelectWardrobesToApply(
+        OutfitFullInfo outfit, long genderId, IReadOnlyCollection<WardrobeFullInfo>? worn = null)
     {
         var isForWomen = outfit.GenderWardrobes?.ContainsKey(characterManagerConfig.FemaleId) == true;
         return SelectWardrobesForGender(
-            outfit, genderId == characterManagerConfig.NonBinaryId && isForWomen ? characterManagerConfig.FemaleId : genderId);
+            outfit, genderId == characterManagerConfig.NonBinaryId && isForWomen ? characterManagerConfig.FemaleId : genderId, worn);
     }
 
     /// <summary>It may have failed to load with the editor.</summary>
@@ -191,14 +200,6 @@ public sealed partial class AvatarHelper
             if (clothesCabinet.GetUmaSharedColor(color.UmaSharedColorId) is { Name: not SKIN } shared)
                 avatar.SetColor(shared.Name, default(Color32).ConvertFromIntColor(color.Color));
         }
-    }
-
-    private (List<WardrobeFullInfo> Wardrobes, List<UmaBundleFullInfo> Bundles) FilterWardrobeAndBundlesByGender(OutfitFullInfo outfit,
-        long genderId)
-    {
-        var wardrobes = SelectWardrobesToApply(outfit, genderId);
-        return (wardrobes, [.. wardrobes.Select(wardrobe => wardrobe.UmaBundle).OfType<UmaBundleFullInfo>(),
-            .. GenderGlobalBundles(genderId)]);
     }
 
     private async Task<WardrobeFullInfo[]> PrepareWardrobesByName(long genderId, IEnumerable<string> names)

@@ -98,20 +98,19 @@ public sealed partial class AvatarHelper(
         if (character.UmaRecipe?.J is not { Length: > 0 } packed)
             throw new InvalidDataException($"Character {character.Id} is broken (has no recipe). Please contact support.");
 
-        var wardrobes = outfit is null ? character.Wardrobes : outfit.Wardrobes;
         var recipe = System.Text.Encoding.UTF8.GetString(packed);
-        if (!await LoadAvatar(avatar, recipe, character.GenderId, wardrobes, outfit, token) && !token.IsCancellationRequested)
+        if (!await LoadAvatar(avatar, recipe, character.GenderId, character.Wardrobes, outfit, token) && !token.IsCancellationRequested)
             throw new InvalidDataException($"Character {character.Id} could not be dressed.");
 
         await WaitWhileAvatarCreated(avatar, token);
     });
 
-    /// <summary>Builds a recipe with other clothes than its own. False when nothing will be built.</summary>
+    /// <summary>Builds a recipe in its character's clothes, or in an outfit. False when nothing will be built.</summary>
     public Task<bool> LoadAvatar(
         Avatar avatar, string recipe, long characterGenderId, IReadOnlyCollection<WardrobeFullInfo>? wardrobes, OutfitFullInfo? outfit,
         CancellationToken token = default) => Counted(async () =>
     {
-        WardrobeFullInfo[] worn = [.. outfit is null ? wardrobes ?? [] : SelectWardrobesForGender(outfit, characterGenderId)];
+        WardrobeFullInfo[] worn = [.. outfit is null ? wardrobes ?? [] : SelectWardrobesForGender(outfit, characterGenderId, wardrobes)];
         ProcessWardrobesFullInfo(worn);
         UmaBundleFullInfo[] bundles = [.. worn.Select(wardrobe => wardrobe.UmaBundle), .. GenderGlobalBundles(characterGenderId)];
         if (!await DownloadBundles(bundles, token))

@@ -18,12 +18,13 @@ public sealed class OutfitsManager(IClientServerRavura ravura)
     public event Action<IEntity>? OutfitDeleted;
 
     public Task SaveOutfit(
-        IEnumerable<long> wardrobeIds, IEnumerable<KeyValuePair<long, int>> sharedColors, SaveOutfitMethod saveMethod,
+        IEnumerable<long> wardrobeIds, long genderId, IEnumerable<KeyValuePair<long, int>> sharedColors, SaveOutfitMethod saveMethod,
         KeyValuePair<Resolution, Texture>[] photos,
         Action<OutfitFullInfo>? onSuccess, Action<string>? onFail) => Save(
             new OutfitSaveModel
             {
                 WardrobeIds = [.. wardrobeIds],
+                GenderId = genderId,
                 UmaSharedColors = sharedColors.ConvertToOutfitAndUmaSharedColor(),
                 SaveMethod = saveMethod,
                 Files = [.. photos.Select(photo => new FileInfo(photo.Value, FileExtension.Png, photo.Key, FileType.Thumbnail))],

@@ -127,7 +127,7 @@ public sealed class UMACharacterEditor(
         // Others may have been loaded meanwhile; the lists are about the last one.
         if (avatar != _avatar) return false;
 
-        _worn.Reset(outfit is null ? character.Wardrobes : avatarHelper.SelectWardrobesForGender(outfit, character.GenderId));
+        _worn.Reset(outfit is null ? character.Wardrobes : outfit.GetWardrobesFor(character));
         NotifyChanged();
         return true;
     }
@@ -465,14 +465,14 @@ public sealed class UMACharacterEditor(
             var full = outfit is null ? null : await outfitsManager.GetFullOutfit(outfit)
                 ?? throw new InvalidOperationException($"Outfit {outfit.Id} is not available.");
             if (full is null) await avatarHelper.UnapplyOutfit(avatar, startWardrobes, recipe, _genderId);
-            else await avatarHelper.ApplyOutfit(avatar, full, genderId);
+            else await avatarHelper.ApplyOutfit(avatar, full, genderId, startWardrobes);
             await AvatarHelper.WaitWhileAvatarCreated(avatar);
 
             // Another character may be dressed by now; the lists are about that one.
             if (avatar == _avatar)
             {
                 foreach (var item in _worn.Accessories) _worn.Remove(item);
-                var worn = full is null ? [.. startWardrobes] : avatarHelper.SelectWardrobesToApply(full, genderId);
+                var worn = full is null ? [.. startWardrobes] : avatarHelper.SelectWardrobesToApply(full, genderId, startWardrobes);
                 _worn.AddAll(worn);
                 _appliedOutfit = outfit ?? former;
                 avatarHelper.UnloadNotUsedByAvatarBundles();

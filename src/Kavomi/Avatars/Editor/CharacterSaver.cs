@@ -148,7 +148,7 @@ public sealed class CharacterSaver(
         var (head, body) = (look.Photos[BodyDisplayMode.Head], look.Photos[BodyDisplayMode.FullBody]);
         OutfitFullInfo? saved = null;
         await outfitsManager.SaveOutfit(
-            look.Wardrobes.ConvertAll(wardrobe => wardrobe.Id), look.Colors, method,
+            look.Wardrobes.ConvertAll(wardrobe => wardrobe.Id), look.GenderId, look.Colors, method,
             [new(Resolution._128x128, head), new(Resolution._256x256, body), new(Resolution._512x512, body)],
             outfit => saved = outfit, prompts.ShowAlert);
         if (saved is null) return null;

@@ -22,16 +22,9 @@ internal static class OutfitDrafts
     public static OutfitFullInfo CopyOfWorn(CharacterController actor)
     {
         var draft = Empty();
-        if (actor.Outfit is not { } worn)
-        {
-            foreach (var item in actor.Character.Wardrobes ?? []) draft.PutOn(item, actor.Character.GenderId);
-            return draft;
-        }
-
-        draft.Name = worn.Name;
-        draft.Wardrobes = [.. worn.Wardrobes];
-        draft.UmaSharedColors = worn.UmaSharedColors?.ToList();
-        draft.GenderWardrobes = worn.GenderWardrobes?.ToDictionary(gender => gender.Key, gender => gender.Value.ToList()) ?? [];
+        foreach (var item in actor.GetUsedWardrobes()) draft.PutOn(item, actor.Character.GenderId);
+        draft.Name = actor.Outfit?.Name;
+        draft.UmaSharedColors = actor.Outfit?.UmaSharedColors?.ToList();
         return draft;
     }
 

@@ -45,8 +45,9 @@ internal sealed class OutfitEditor(
         if (!await outfitChanger.Run(outfit, scene.EditedActors)) return;
 
         OnOutfitsChanged();
-        if (scene.EditedActor is { } actor) characterEditor.SetAppliedWardrobeItems(actor.GetUsedWardrobes());
-        WornItemsChanged?.Invoke([.. outfit.Wardrobes]);
+        var worn = scene.EditedActor?.GetUsedWardrobes();
+        if (worn is not null) characterEditor.SetAppliedWardrobeItems(worn);
+        WornItemsChanged?.Invoke(worn ?? [.. outfit.Wardrobes]);
     }
 
     public async Task RemoveOutfit()
@@ -133,7 +134,7 @@ internal sealed class OutfitEditor(
             edited.UmaSharedColors = GetAvatarColors();
         }
 
-        var saved = await levelSaver.SaveOutfit(edited, saveManual ? SaveOutfitMethod.Manual : SaveOutfitMethod.Automatic);
+        var saved = await levelSaver.SaveOutfit(edited, actor.Character.GenderId, saveManual ? SaveOutfitMethod.Manual : SaveOutfitMethod.Automatic);
         if (saved is null) return false;
 
         // The user may have gone on dressing meanwhile, or recorded takes. Each take has a copy of the outfit, as the next one has.
@@ -251,8 +252,9 @@ internal sealed class OutfitEditor(
 
     private void ReportOutfit(CharacterController actor)
     {
-        characterEditor.SetAppliedWardrobeItems(actor.GetUsedWardrobes());
-        WornItemsChanged?.Invoke(actor.Outfit?.Wardrobes.ToArray());
+        var worn = actor.GetUsedWardrobes();
+        characterEditor.SetAppliedWardrobeItems(worn);
+        WornItemsChanged?.Invoke(actor.Outfit is null ? null : worn);
     }
 
     private async Task ReportWhenDone(Task<bool> historyStep)

@@ -27,8 +27,8 @@ public sealed class LevelSaver(ILevelService levelService, IClientServerRavura r
     }
 
     /// <summary>None when the server did not take it. The task is cancelled when the user has logged out meanwhile.</summary>
-    public Task<OutfitFullInfo?> SaveOutfit(OutfitFullInfo outfit, SaveOutfitMethod saveMethod) =>
-        _savedOutfits[Describe(outfit)] = SendOutfit(outfit, saveMethod);
+    public Task<OutfitFullInfo?> SaveOutfit(OutfitFullInfo outfit, long genderId, SaveOutfitMethod saveMethod) =>
+        _savedOutfits[Describe(outfit)] = SendOutfit(outfit, genderId, saveMethod);
 
     /// <summary>Once a level is done with: the outfits of the next one get the same local ids again.</summary>
     public void ForgetOutfits() => _savedOutfits.Clear();
@@ -38,7 +38,7 @@ public sealed class LevelSaver(ILevelService levelService, IClientServerRavura r
     private static string Describe(OutfitFullInfo outfit) =>
         JsonConvert.SerializeObject((outfit.Id, outfit.Wardrobes.Select(item => item.Id), outfit.UmaSharedColors));
 
-    private async Task<OutfitFullInfo?> SendOutfit(OutfitFullInfo outfit, SaveOutfitMethod saveMethod)
+    private async Task<OutfitFullInfo?> SendOutfit(OutfitFullInfo outfit, long genderId, SaveOutfitMethod saveMethod)
     {
         var model = new OutfitSaveModel
         {
@@ -46,6 +46,7 @@ public sealed class LevelSaver(ILevelService levelService, IClientServerRavura r
             Files = HasAllFiles(outfit) ? outfit.Files : new CharacterOutfitDefaultDataProvider().GetDefaultFiles(),
             WardrobeIds = [.. outfit.Wardrobes.Select(item => item.Id)],
             UmaSharedColors = [.. outfit.UmaSharedColors ?? []],
+            GenderId = genderId,
         };
         var result = await ravura.SaveOutfitAsync(model);
         if (result.IsSuccess) return result.Model;
@@ -80,10 +81,10 @@ public sealed class LevelSaver(ILevelService levelService, IClientServerRavura r
     {
         foreach (var wearers in level.AllCharacterControllers().Where(actor => actor.OutfitId < 0).GroupBy(actor => actor.OutfitId))
         {
-            var outfit = wearers.First().Outfit;
+            var (outfit, character) = (wearers.First().Outfit, wearers.First().Character);
             var earlier = _savedOutfits.GetValueOrDefault(Describe(outfit));
             var saved = earlier is { IsFaulted: false, IsCanceled: false } ? await earlier : null;
-            saved ??= await SaveOutfit(outfit, SaveOutfitMethod.Automatic);
+            saved ??= await SaveOutfit(outfit, character?.GenderId ?? 0, SaveOutfitMethod.Automatic);
             if (saved is null) return false;
 
             wearers.SetOutfitForAllControllers(saved);

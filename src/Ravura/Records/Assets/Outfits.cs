@@ -1,5 +1,7 @@
 #nullable disable
+using Newtonsoft.Json;
 using Ravura.Models.Common;
+using Ravura.Modules.Serialization;
 
 namespace Ravura.Models.ClientServer.Assets;
 
@@ -32,6 +34,11 @@ public class OutfitSaveModel : IThumbnailOwner, INamed
     public List<FileInfo> Files { get; set; }
     public List<long> WardrobeIds { get; set; } = [];
     public List<UmaSharedColorInfo> UmaSharedColors { get; set; } = [];
+
+    /// <summary>Of the character who wears it, whatever its items were made for. 0 when unknown.</summary>
+    [ProtoNewField(1)]
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public long GenderId { get; set; }
 }
 
 /// <summary>The colour that a look gives to one colour slot of the avatar.</summary>

@@ -52,7 +52,7 @@ public sealed class LevelSaverTests : IDisposable
         var (line, level) = (new TaskCompletionSource(), MakeLevel());
         _line = line.Task;
 
-        _ = _saver.SaveOutfit(level.GetFirstEvent()!.CharacterController.First().Outfit, SaveOutfitMethod.Automatic);
+        _ = _saver.SaveOutfit(level.GetFirstEvent()!.CharacterController.First().Outfit, genderId: 2, SaveOutfitMethod.Automatic);
         Save(level.Clone());
         line.SetResult();
         _app.StepUntil(() => _ends == 1);

@@ -16,7 +16,7 @@ public sealed class NotOwnedWardrobesProvider(ILevelEditor levelManager, IWardro
 
         return levelManager.GetRequiredTargetEvent().CharacterController
             .Where(controller => controller.Character.GroupId == userData.GroupId && controller.Outfit is not null)
-            .SelectMany(controller => controller.Outfit.GetWardrobesForGender(controller.Character.GenderId))
+            .SelectMany(controller => controller.GetUsedWardrobes())
             .DistinctBy(wardrobe => wardrobe.Id)
             .Where(wardrobe => !wardrobeStore.IsOwned(wardrobe))
             .Select(wardrobe => wardrobe.ToShortInfo());
