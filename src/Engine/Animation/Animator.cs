@@ -224,6 +224,7 @@ public sealed class Animator : Component
         private Transform?[] _bones = [];
         private (SkinnedMeshRenderer? Mesh, int Shape)[] _shapes = [];
         private LivelyFace? _face;
+        private bool _leadsFace;
         private (Quaternion Rotation, Vector3 Position)[] _formerPose = [];
         private float _fade, _faded;
         private bool _isFadeNew;
@@ -273,8 +274,12 @@ public sealed class Animator : Component
             }
 
             // What was recorded of a face counts more than the movement's own expression.
-            if (_face?.IsLeftTo(this) == false) return;
+            var ledFace = _leadsFace;
+            _leadsFace = _face?.IsLeftTo(this) != false;
+            if (!_leadsFace) return;
 
+            // A movement names only the shapes that it needs.
+            if (!ledFace) _face?.Rest();
             for (var i = 0; i < _shapes.Length; i++)
             {
                 var values = clip.Values[i].Values;
@@ -292,6 +297,7 @@ public sealed class Animator : Component
             _shapes = [.. clip.Values.Select(track => (face, face?.Mesh?.FindBlendShape(track.Name) ?? -1))];
             LetGoOfFace();
             _face = face?.GetComponent<LivelyFace>();
+            _leadsFace = false;
             _face?.Hold(this);
         }
 

@@ -61,6 +61,16 @@ public sealed class LivelyFace : Component
     /// <summary>False while somebody else holds the face too.</summary>
     public bool IsLeftTo(object holder) => _holders.Count == 1 && _holders.Contains(holder);
 
+    /// <summary>Takes away what the face showed so far, for a holder that doesn't set every shape.</summary>
+    public void Rest()
+    {
+        var face = GetComponent<SkinnedMeshRenderer>()!;
+        foreach (var shape in face.Mesh?.BlendShapes ?? [])
+        {
+            if (shape.Name.StartsWith(PREFIX, StringComparison.Ordinal)) face.SetBlendShapeWeight(shape.Name, 0);
+        }
+    }
+
     /// <summary>The face then relaxes into its own expression.</summary>
     public void LetGo(object holder)
     {
