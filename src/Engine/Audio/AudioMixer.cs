@@ -32,7 +32,7 @@ public sealed class AudioMixer : DataAsset
 
     public void SetVolume(string parameter, float decibels) => GetGroup(parameter).Decibels = decibels;
 
-    /// <summary>Blends from what is heard now into a snapshot.</summary>
+    /// <summary>Blends from what is heard now into a snapshot, and lets go of the former voice's echo.</summary>
     public void TransitionTo(AudioMixerSnapshot snapshot, float seconds)
     {
         lock (_lock)
@@ -40,6 +40,7 @@ public sealed class AudioMixer : DataAsset
             _pitch.MoveTo(snapshot.Pitch, seconds);
             _robot.MoveTo(snapshot.Robot, seconds);
             _hall.MoveTo(snapshot.Hall, seconds);
+            _reverb.Restart();
         }
     }
 

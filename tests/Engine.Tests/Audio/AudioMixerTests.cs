@@ -66,6 +66,46 @@ public class AudioMixerTests
         Assert.Equal(0, Render(0.3).Max());
     }
 
+    [Theory]
+    [InlineData("Hall")]
+    [InlineData("No effect", "Hall")]
+    public void The_next_clip_begins_without_the_echo_of_the_last_one(params string[] next)
+    {
+        using var test = new TestWorld();
+        var mixer = LoadMixer(test);
+        mixer.TransitionTo(mixer.FindSnapshot("Hall")!, 0);
+        var source = Play(mixer, "");
+        Render(0.5);
+        source.Stop();
+
+        foreach (var snapshot in next)
+        {
+            mixer.TransitionTo(mixer.FindSnapshot(snapshot)!, 0);
+            Render(0.02);
+        }
+
+        Assert.Equal(0, Render(0.3).Max());
+    }
+
+    [Fact]
+    public void A_voice_in_the_hall_is_as_loud_as_without_it()
+    {
+        using var test = new TestWorld();
+        var mixer = LoadMixer(test);
+        var random = new Random(1);
+        var noise = new AudioClip("Noise", AudioEngine.FREQUENCY * 4, 1, AudioEngine.FREQUENCY);
+        noise.SetData([.. Enumerable.Range(0, noise.Samples).Select(_ => random.NextSingle() * 0.2f - 0.1f)]);
+        Play(mixer, "", noise);
+        var plain = MeasurePower(Render(1));
+
+        mixer.TransitionTo(mixer.FindSnapshot("Hall")!, 0);
+        Render(1);
+
+        Assert.InRange(MeasurePower(Render(1)) / plain, 0.5, 1.5);
+
+        static double MeasurePower(float[] samples) => samples.Sum(value => (double)value * value);
+    }
+
     private static AudioMixer LoadMixer(TestWorld test)
     {
         test.Write("app/resources/AudioMixers/Ui.xml", MIXER);
@@ -73,12 +113,12 @@ public class AudioMixerTests
         return Resources.Load<AudioMixer>("AudioMixers/Ui");
     }
 
-    private static AudioSource Play(AudioMixer mixer, string group)
+    private static AudioSource Play(AudioMixer mixer, string group, AudioClip? clip = null)
     {
         var source = new SceneObject("Source").AddComponent<AudioSource>();
         source.Mixer = mixer;
         source.MixerGroup = group;
-        source.Clip = AudioSourceTests.Tone(seconds: 5);
+        source.Clip = clip ?? AudioSourceTests.Tone(seconds: 5);
         source.Play();
         return source;
     }

@@ -12,19 +12,44 @@ public sealed class Reverb
     private static readonly int[] DIFFUSER_FRAMES = [605, 480, 371];
     private const int STEREO_SPREAD = 25;
 
+    /// <summary>The power of all echoes of a voice beside its own.</summary>
+    private const float ECHO_POWER = 15;
+
     private readonly Room _left = new(0);
     private readonly Room _right = new(STEREO_SPREAD);
+    private bool _rings;
+    private bool _isEnding;
+
+    /// <summary>What still rings fades away at once, too quickly to be heard but without a click.</summary>
+    public void Restart() => _isEnding = _rings;
 
     public void Process(Span<float> stereo, float amount)
     {
-        if (amount == 0) return;
+        if (amount == 0)
+        {
+            if (_rings) Clear();
+            return;
+        }
 
-        for (var i = 0; i < stereo.Length; i += 2)
+        _rings = true;
+        // Voice and echo together are as loud as the voice alone.
+        var gain = 1 / MathF.Sqrt(1 + amount * amount * ECHO_POWER);
+        var (share, step) = (1f, _isEnding ? 2f / stereo.Length : 0);
+        for (var i = 0; i < stereo.Length; i += 2, share -= step)
         {
             var input = (stereo[i] + stereo[i + 1]) * INPUT_GAIN;
-            stereo[i] += amount * _left.Echo(input);
-            stereo[i + 1] += amount * _right.Echo(input);
+            stereo[i] = gain * (stereo[i] + amount * share * _left.Echo(input));
+            stereo[i + 1] = gain * (stereo[i + 1] + amount * share * _right.Echo(input));
         }
+
+        if (_isEnding) Clear();
+    }
+
+    private void Clear()
+    {
+        _rings = _isEnding = false;
+        _left.Clear();
+        _right.Clear();
     }
 
     private sealed class Room(int spread)
@@ -38,6 +63,12 @@ public sealed class Reverb
             foreach (var comb in _combs) sum += comb.Repeat(input);
             foreach (var diffuser in _diffusers) sum = diffuser.Diffuse(sum);
             return sum;
+        }
+
+        public void Clear()
+        {
+            foreach (var comb in _combs) comb.Clear();
+            foreach (var diffuser in _diffusers) diffuser.Clear();
         }
     }
 
@@ -60,6 +91,12 @@ public sealed class Reverb
             var echo = _values[_next];
             Push(input + echo * 0.5f);
             return echo - input;
+        }
+
+        public void Clear()
+        {
+            Array.Clear(_values);
+            _dull = 0;
         }
 
         private void Push(float value)
