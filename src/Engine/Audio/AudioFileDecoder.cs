@@ -74,7 +74,29 @@ public static class AudioFileDecoder
     private static SampleBuffer DecodeMpeg(byte[] file)
     {
         using var reader = new MpegFile(new MemoryStream(file, writable: false));
-        return new(ReadAll(reader.ReadSamples, reader.Channels), reader.Channels, reader.SampleRate);
+        var values = ReadAll(reader.ReadSamples, reader.Channels);
+        var silence = Math.Min(FindMpegDelay(file) * reader.Channels, values.Length);
+        return new(silence > 0 ? values[silence..] : values, reader.Channels, reader.SampleRate);
+    }
+
+    /// <summary>How many frames of silence MP3 has put before the sound, if the encoder has noted that in front.</summary>
+    private static int FindMpegDelay(ReadOnlySpan<byte> file)
+    {
+        const int TAG_HEAD = 10, LONGEST_HEAD = 64, ENCODER = 120, DELAY = ENCODER + 21, DELAY_OF_DECODERS = 529;
+
+        if (file.Length > TAG_HEAD && file.StartsWith("ID3"u8))
+        {
+            var length = TAG_HEAD + (file[6] << 21 | file[7] << 14 | file[8] << 7 | file[9]);
+            file = file[Math.Clamp(length, 0, file.Length)..];
+        }
+
+        var head = file[..Math.Min(file.Length, LONGEST_HEAD)];
+        var start = Math.Max(head.IndexOf("Info"u8), head.IndexOf("Xing"u8));
+        if (start < 0 || file.Length < start + DELAY + 2) return 0;
+
+        var note = file[start..];
+        var isNoted = note[ENCODER..].StartsWith("LAME"u8) || note[ENCODER..].StartsWith("Lav"u8);
+        return isNoted ? (note[DELAY] << 4 | note[DELAY + 1] >> 4) + DELAY_OF_DECODERS : 0;
     }
 
     private static float[] ReadAll(Func<float[], int, int, int> read, int channels)

@@ -27,6 +27,21 @@ public class AudioClipTests
         Assert.InRange(left.Max(), 0.08, 0.1);
     }
 
+    [Theory]
+    [InlineData(44_100)]
+    [InlineData(8_000)]
+    public void An_mp3_begins_with_its_sound(int rate)
+    {
+        using var files = new MediaFiles();
+
+        using var test = new TestWorld();
+        var clip = AudioClip.Read(files.Make("tone.mp3", $"-f lavfi -i sine=f=1000:r={rate}:d=1 -c:a libmp3lame"));
+
+        var start = new float[rate / 200];
+        clip.GetData(start);
+        Assert.True(start.Max() > 0.08, $"a sound, not {start.Max()}");
+    }
+
     [Fact]
     public void A_note_of_odd_length_before_the_sound_does_not_hide_it()
     {
