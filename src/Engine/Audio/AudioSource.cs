@@ -163,7 +163,7 @@ public sealed class AudioSource : Component
     protected override void OnDisabled() => Stop();
 
     private ClipVoice MakeVoice(AudioClip clip, double from, bool loops, float volume) =>
-        new(clip.Buffer, from, loops) { Mixer = Mixer, Group = Mixer?.FindGroup(MixerGroup), Volume = volume };
+        new(clip.Buffer, from, loops) { Mixer = Mixer, Group = Mixer?.FindGroup(MixerGroup), Volume = volume, FadesIn = from > 0 };
 
     private double GetHeardFrame() => _voice is { } voice ? Engine.Access(voice.GetHeardFrame) : _soughtFrame ?? 0;
 

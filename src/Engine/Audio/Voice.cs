@@ -14,6 +14,9 @@ internal abstract class Voice
     public float Volume { get; set; } = 1;
     public bool IsPaused { get; set; }
 
+    /// <summary>A sound that begins in its middle would click, too.</summary>
+    public bool FadesIn { init => _gain = value ? 0 : null; }
+
     /// <summary>The output frame at which the voice falls silent.</summary>
     public long EndsAt { get; set; } = long.MaxValue;
 

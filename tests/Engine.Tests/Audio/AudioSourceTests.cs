@@ -108,6 +108,25 @@ public class AudioSourceTests
     }
 
     [Fact]
+    public void A_song_that_goes_on_from_another_place_does_not_click()
+    {
+        using var test = new TestWorld();
+        AudioEngine.Current.BeginOffline();
+        var steady = new AudioClip("Steady", AudioEngine.FREQUENCY, 1, AudioEngine.FREQUENCY);
+        steady.SetData([.. Enumerable.Repeat(0.4f, steady.Samples)]);
+        var source = Play(steady);
+        var mix = new float[2 * FRAME_SAMPLES];
+        AudioEngine.Current.Render(mix);
+
+        source.Stop();
+        source.Position = 0.5f;
+        source.Play();
+        AudioEngine.Current.Render(mix);
+
+        Assert.Equal((0.4f, 0.4f), (MathF.Round(mix.Min(), 3), MathF.Round(mix.Max(), 3)));
+    }
+
+    [Fact]
     public void The_spectrum_shows_the_tone_that_sounds_and_nothing_in_silence()
     {
         using var test = new TestWorld();
