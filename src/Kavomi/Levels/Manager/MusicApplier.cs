@@ -18,7 +18,10 @@ public sealed class MusicApplier(ILicensedMusicUsageManager licensedMusicRules)
         else SetMusic(targetEvent, music, activationCue, targetEvent.HasVoiceTrack() ? VOLUME_UNDER_VOICE : FULL_VOLUME);
     }
 
-    /// <summary>Goes on through events without music, or with the music that the first one had. Removing stays with the first.</summary>
+    /// <summary>
+    /// Goes on through events without music, or with the music that the first one had, and begins anew when it has run out.
+    /// Removing stays with the first.
+    /// </summary>
     public void ApplyMusicToLevel(Level level, IPlayableMusic? music, long startFromEventId, int activationCue)
     {
         var start = level.Event.First(ev => ev.Id == startFromEventId);
@@ -26,14 +29,17 @@ public sealed class MusicApplier(ILicensedMusicUsageManager licensedMusicRules)
         ApplyMusicToEvent(start, music, activationCue);
         if (music is null) return;
 
-        var previous = start.GetMusicController()!;
-        previous.EndCue = activationCue + start.Length;
+        var controller = start.GetMusicController()!;
+        controller.EndCue = activationCue + start.Length;
+        var previous = start;
         foreach (var ev in level.GetEventsAfter(start).OrderBy(ev => ev.LevelSequence))
         {
-            if (!ShouldReplaceMusic(level, ev, replaced, music, previous.EndCue)) return;
+            var cue = music.Duration > 0 && AudioCueManager.HasRunOut(previous) ? activationCue : controller.EndCue;
+            if (!ShouldReplaceMusic(level, ev, replaced, music, cue)) return;
 
-            previous = SetMusic(ev, music, previous.EndCue, previous.LevelSoundVolume);
-            previous.EndCue = previous.ActivationCue + ev.Length;
+            controller = SetMusic(ev, music, cue, controller.LevelSoundVolume);
+            controller.EndCue = cue + ev.Length;
+            previous = ev;
         }
     }
 

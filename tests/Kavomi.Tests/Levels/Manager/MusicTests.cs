@@ -31,6 +31,16 @@ public sealed class MusicTests
     }
 
     [Fact]
+    public void A_short_sound_begins_anew_in_the_event_after_its_end()
+    {
+        var level = LevelOf(2000, null, null, null, null);
+
+        Applier.ApplyMusicToLevel(level, new UserSoundFullInfo { Id = 5, Duration = 4300 }, startFromEventId: 1, activationCue: 300);
+
+        Assert.Equal([300, 2300, 300, 2300], level.Event.Select(ev => ev.GetMusicController()!.ActivationCue));
+    }
+
+    [Fact]
     public void A_licensed_song_is_carried_on_only_as_far_as_its_licence_goes()
     {
         using var app = new AppWorld();
