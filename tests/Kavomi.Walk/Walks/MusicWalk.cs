@@ -40,6 +40,8 @@ internal sealed class MusicWalk : Walk
             SearchAndCue();
             _editor.RecordTake();
             var level = SaveLevel();
+            var volume = level.Event.Last().GetMusicController()!.LevelSoundVolume;
+            Expect(volume is > 40 and < 60, $"the take with the music at half its volume, not at {volume}");
             UploadAndUse();
             RunIntoLicenceLimit();
             _editor.Leave();
@@ -116,8 +118,11 @@ internal sealed class MusicWalk : Walk
             () => Target.All<FavoriteSoundToggle>().Count(toggle => toggle.IsFavorite && toggle.ContextData?.Sound.Id == SONG_ID) == 2,
             "the bookmark in the row as in the cue screen");
         _user.Tap(Target.Named("Mixer"));
+        _user.Tap(Target.Named("MusicVolume"));
         _user.TakePicture("mixer");
+        Expect(Preview.Volume is > 0.4f and < 0.6f, $"the preview at half its volume, not at {Preview.Volume}");
         _user.Tap("Done");
+        Expect(Preview.Volume == 1, $"other previews at full volume, not at {Preview.Volume}");
         UseSound(() => _editor.Event.GetSong()?.Id == SONG_ID && _editor.Event.GetMusicController()!.ActivationCue == CUE_MS);
     }
 

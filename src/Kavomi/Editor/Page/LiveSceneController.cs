@@ -125,11 +125,16 @@ public sealed class LiveSceneController(
 
     private void StopCameraAnimation() => cameraSystem.StopAnimation(returnToStartPosition: true);
 
-    private void OnSongApplied(IPlayableMusic? song, int activationCue) => levelManager.ChangeSong(song, activationCue, _ =>
+    private void OnSongApplied(IPlayableMusic? song, int activationCue)
     {
-        levelManager.ReleaseNotUsedLicensedSongs();
+        var mix = songSelection.Mix;
+        levelManager.ChangeSong(song, activationCue, _ =>
+        {
+            if (song is not null) mix?.ApplyTo(levelManager);
+            levelManager.ReleaseNotUsedLicensedSongs();
 
-        // The voice button shows only without music, and looks at that when the state is announced.
-        if (pageModel.EditorState == LevelEditorState.Default) pageModel.ChangeState(LevelEditorState.Default);
-    });
+            // The voice button shows only without music, and looks at that when the state is announced.
+            if (pageModel.EditorState == LevelEditorState.Default) pageModel.ChangeState(LevelEditorState.Default);
+        });
+    }
 }

@@ -1,9 +1,10 @@
-using Modules.LevelManaging.Assets;
+using Extensions;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Ravura.Models.Common;
 
 namespace UIManaging.Pages.MusicSelection;
 
-/// <summary>Sets the volumes of voices and music on their audio sources. Nothing stores them.</summary>
+/// <summary>Sets how loud voices and music are in the take that begins with the sound, and lets the user listen to the music so.</summary>
 public sealed class AudioMixerScreen : BaseSongOptionScreen
 {
     [Expected] private SongOptionScreenSwitcher _songOptionScreenSwitcher = null!;
@@ -11,7 +12,7 @@ public sealed class AudioMixerScreen : BaseSongOptionScreen
     [Expected] private Slider _voiceVolumeSlider = null!;
     [Expected] private Slider _musicVolumeSlider = null!;
 
-    [Inject] private AudioSourceManager _audioSources = null!;
+    [Inject] private ILevelEditor _levelEditor = null!;
     [Inject] private SongSelectionController _songSelectionController = null!;
     [Inject] private MusicPlayerController _musicPlayerController = null!;
 
@@ -20,8 +21,7 @@ public sealed class AudioMixerScreen : BaseSongOptionScreen
     public void Init(Action<IPlayableMusic, float> onPlay)
     {
         _onPlay = onPlay;
-        _audioSources.CharacterAudioSource.Volume = 1;
-        if (_songSelectionController.SelectedSong is null) SetMusicVolume(1);
+        _songSelectionController.Mix = null;
     }
 
     public void Close() => _songOptionScreenSwitcher.Hide();
@@ -29,20 +29,50 @@ public sealed class AudioMixerScreen : BaseSongOptionScreen
     protected override void OnCreated()
     {
         _applyButton.OnClick += Close;
-        _voiceVolumeSlider.OnValueChanged += volume => _audioSources.CharacterAudioSource.Volume = volume;
-        _musicVolumeSlider.OnValueChanged += SetMusicVolume;
+        _voiceVolumeSlider.OnValueChanged += _ => Mix();
+        _musicVolumeSlider.OnValueChanged += _ => Mix();
     }
 
     protected override void OnEnabled()
     {
-        _voiceVolumeSlider.SetValueWithoutNotify(_audioSources.CharacterAudioSource.Volume);
-        _musicVolumeSlider.SetValueWithoutNotify(_audioSources.SongAudioSource.Volume);
+        var mix = _songSelectionController.Mix ?? SoundMix.Of(_levelEditor);
+        _voiceVolumeSlider.SetValueWithoutNotify(mix.Voice);
+        _musicVolumeSlider.SetValueWithoutNotify(mix.Music);
 
         var song = _songSelectionController.PlayedMusic ?? _songSelectionController.SelectedSong;
         _musicPlayerController.Stop();
+        Mix();
         if (song is not null) _onPlay?.Invoke(song, 0);
     }
 
-    private void SetMusicVolume(float volume) =>
-        _audioSources.SongAudioSource.Volume = _audioSources.SongPreviewAudioSource.Volume = volume;
+    /// <summary>Other sounds are listened to at full volume.</summary>
+    protected override void OnDisabled()
+    {
+        _musicPlayerController.Stop();
+        _musicPlayerController.SetVolume(1);
+    }
+
+    private void Mix()
+    {
+        _songSelectionController.Mix = new SoundMix(_voiceVolumeSlider.Value, _musicVolumeSlider.Value);
+        _musicPlayerController.SetVolume(_musicVolumeSlider.Value);
+    }
+}
+
+/// <summary>Volumes from 0 to 1 that the user has chosen together with a sound.</summary>
+public sealed record SoundMix(float Voice, float Music)
+{
+    public static SoundMix Of(ILevelEditor levels) =>
+        new(HasVoice(levels) ? levels.VoiceVolume.ToHecto() : 1, levels.GetMusicVolume());
+
+    public void ApplyTo(ILevelEditor levels)
+    {
+        levels.SetMusicVolume(ToPercent(Music));
+        // Music is recorded without a voice; the volume would wait for that of a later take.
+        if (HasVoice(levels)) levels.SetVoiceVolume(ToPercent(Voice));
+    }
+
+    private static bool HasVoice(ILevelEditor levels) => levels.TargetEvent?.HasVoiceTrack() == true;
+
+    private static int ToPercent(float volume) => (int)MathF.Round(volume * 100);
 }

@@ -25,6 +25,9 @@ public sealed class SongSelectionController(ILevelEditor levelEditor, SnackBarHe
     /// <summary>True when a sound is for the next take, false when it replaces that of the target event.</summary>
     public bool IsSelectionForEventRecording { get; set; }
 
+    /// <summary>To be given to the take together with the applied sound; null leaves the usual volumes.</summary>
+    public SoundMix? Mix { get; set; }
+
     public IPlayableMusic? PlayedMusic
     {
         get => _playedMusic;
@@ -58,6 +61,7 @@ public sealed class SongSelectionController(ILevelEditor levelEditor, SnackBarHe
         }
 
         SongApplied?.Invoke(song, activationCue);
+        Mix = null;
         if (song is null) Reset();
     }
 

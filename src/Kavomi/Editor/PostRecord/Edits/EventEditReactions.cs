@@ -259,6 +259,7 @@ public sealed partial class EventEditReactions : Component
             _levelManager.PreventUnloadingUsedLicensedSongs();
             _levelManager.ReleaseNotUsedLicensedSongs();
         });
+        if (song is not null) _songSelectionController.Mix?.ApplyTo(_levelManager);
         _levelManager.SaveEditingEvent();
     }
 }
