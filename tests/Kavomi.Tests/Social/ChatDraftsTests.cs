@@ -18,8 +18,8 @@ public sealed class ChatDraftsTests : IDisposable
     {
         var (answered, unanswered) = (new SentMessage(CHAT, 7, "one"), new SentMessage(CHAT, 7, "two"));
         var drafts = Start();
-        drafts.Send(answered);
-        drafts.Send(unanswered);
+        drafts.AddSent(answered);
+        drafts.AddSent(unanswered);
         drafts[CHAT] = "three";
         drafts.ForgetSent(answered, 8);
         Assert.Equal("three", drafts[CHAT]);

@@ -4,7 +4,17 @@ using Newtonsoft.Json;
 
 namespace Modules.Chat;
 
-/// <summary>What was typed into each chat and may not have arrived there. It outlives the program, but not the login.</summary>
+/// <summary>
+/// What was typed into each chat and may not have arrived there. It outlives the program, but not the login. A message is in one of five
+/// states:
+/// <code>
+/// typed        its text is the chat's draft
+/// on its way   sent, and not answered yet
+/// arrived      the server has it: only the last one's id is kept
+/// lost         no answer came: its text is a draft again, though the chat may show it
+/// returned     refused or lost with an attachment, which waits until there is room for it in the input
+/// </code>
+/// </summary>
 public sealed class ChatDrafts(TempFileManager files, IAuthRavura ravura) : IUserDataOwner
 {
     private const string PATH = Constants.FileDefaultPaths.SAVE_FOLDER + "/ChatDrafts.txt";
@@ -47,7 +57,7 @@ public sealed class ChatDrafts(TempFileManager files, IAuthRavura ravura) : IUse
     }
 
     /// <summary>All that was typed is on its way.</summary>
-    public void Send(SentMessage message)
+    public void AddSent(SentMessage message)
     {
         Own.Sent.Add(After(Own.Arrived.GetValueOrDefault(message.ChatId), message));
         Own.Texts.Remove(message.ChatId);

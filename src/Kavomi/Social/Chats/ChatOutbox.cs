@@ -34,7 +34,7 @@ public sealed class ChatOutbox(
         // Else the server would take another photo for the one whose answer got lost.
         if (drafts.FindLost(chatId) is { } lost && lost.Photo != message.Photo) ravura.SettleMessage(chatId);
 
-        drafts.Send(message);
+        drafts.AddSent(message);
         if (drafts.OnTheirWay(chatId).Count > 1) return;
 
         while (drafts.OnTheirWay(chatId) is [var next, ..])
