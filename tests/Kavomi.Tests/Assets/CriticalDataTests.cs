@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Modules.AssetsStoraging.Core;
 using Ravura.ClientServer.StartPack;
 using Ravura.Models.ClientServer.StartPack;
@@ -45,11 +46,10 @@ public sealed class CriticalDataTests
     {
         _fetcher.RefreshUserAssets();
         _requests[0].SetResult(StartPackResult<DefaultUserAssets>.Failed("no connection"));
-        while (_requests.Count < 2) await Task.Delay(millisecondsDelay: 20);
+        await Until(() => _requests.Count == 2);
         Answer(1, template: 2);
-        while (_fetcher.DefaultUserAssets is null) await Task.Delay(millisecondsDelay: 20);
 
-        while (_fetcher.DefaultUserAssets?.TemplateId != 2) await Task.Delay(millisecondsDelay: 20);
+        await Until(() => _fetcher.DefaultUserAssets?.TemplateId == 2);
     }
 
     [Fact]
@@ -64,6 +64,16 @@ public sealed class CriticalDataTests
         Answer(1, template: 2);
 
         Assert.Equal((true, 2), (_fetcher.IsFetched, _fetcher.DefaultUserAssets?.TemplateId));
+    }
+
+    private static async Task Until(Func<bool> isTrue)
+    {
+        var waited = Stopwatch.StartNew();
+        while (!isTrue())
+        {
+            Assert.True(waited.Elapsed.TotalMinutes < 3, "it did not happen within three minutes");
+            await Task.Delay(millisecondsDelay: 20);
+        }
     }
 
     private void Answer(int request, long template) =>

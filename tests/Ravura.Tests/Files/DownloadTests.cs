@@ -39,7 +39,7 @@ public sealed class DownloadTests : IDisposable
         var asked = 0;
         _service.Answer = _ =>
         {
-            SpinWait.SpinUntil(() => asked == 40);
+            Waiting.Until(() => asked == 40);
             return new Reply { Bytes = FileService.Picture() };
         };
 

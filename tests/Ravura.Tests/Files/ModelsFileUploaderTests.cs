@@ -46,7 +46,7 @@ public sealed class ModelsFileUploaderTests : IDisposable
         _gate.Reset();
 
         var first = uploader.UploadFiles([picture]);
-        SpinWait.SpinUntil(() => picture.State == FileState.Uploading);
+        Waiting.Until(() => picture.State == FileState.Uploading);
         var second = uploader.UploadFiles([picture]);
         await Task.Delay(50);
         Assert.False(second.IsCompleted);

@@ -33,7 +33,7 @@ public sealed class StorageFileTests : IDisposable
     {
         _service.Answer = request =>
         {
-            if (request.Method == "GET") SpinWait.SpinUntil(() => _service.Server.Requests.Count(asked => asked.Method == "POST") == 8);
+            if (request.Method == "GET") Waiting.Until(() => _service.Server.Requests.Count(asked => asked.Method == "POST") == 8);
             return Serve(request);
         };
 
@@ -56,9 +56,9 @@ public sealed class StorageFileTests : IDisposable
         };
 
         var first = _service.Files.GetImageAsync(KEY, cache: true, cancellation.Token);
-        SpinWait.SpinUntil(() => Downloads.Length == 1);
+        Waiting.Until(() => Downloads.Length == 1);
         var second = _service.Files.GetImageAsync(KEY, cache: true, default);
-        SpinWait.SpinUntil(() => _service.Server.Requests.Count(asked => asked.Method == "POST") == 2);
+        Waiting.Until(() => _service.Server.Requests.Count(asked => asked.Method == "POST") == 2);
         cancellation.Cancel();
         Assert.True((await first).IsRequestCanceled);
         gate.Set();

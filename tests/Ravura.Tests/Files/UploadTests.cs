@@ -68,7 +68,7 @@ public sealed class UploadTests : IDisposable
         {
             if (request.Body != "c") return Accept(request);
 
-            SpinWait.SpinUntil(() => files[..2].All(file => file.Source.UploadId is not null));
+            Waiting.Until(() => files[..2].All(file => file.Source.UploadId is not null));
             cancellation.Cancel();
             return Reply.Silence;
         };
