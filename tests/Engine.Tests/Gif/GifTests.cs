@@ -67,6 +67,20 @@ public class GifTests
         Assert.Null(player.Texture);
     }
 
+    [Fact]
+    public void What_is_unloaded_while_it_is_being_read_leaves_nothing()
+    {
+        using var test = new TestWorld();
+        var player = new SceneObject("Player").AddComponent<GifPlayer>();
+        player.OnReady += () => Assert.Fail("It was unloaded.");
+
+        var loading = player.Load(Encode(0.1, Halves(RED, BLUE)));
+        player.Unload();
+        test.StepUntil(() => loading.IsCompleted);
+
+        Assert.Equal((null, false), (player.Texture, player.IsPlaying));
+    }
+
     private static GifPlayer Load(TestWorld test, byte[] file)
     {
         var player = new SceneObject("Player").AddComponent<GifPlayer>();

@@ -35,6 +35,23 @@ public class ControlTests : UITest
     }
 
     [Fact]
+    public void A_toggle_that_was_set_while_hidden_shows_it_when_it_comes_back()
+    {
+        var toggle = Add<Toggle>(Page, 540, 960, 100, 100);
+        var mark = Add<Image>(Page, 540, 960, 100, 100).SceneObject.AddComponent<CanvasGroup>();
+        toggle.ShownWhenOn = mark;
+        toggle.SceneObject.SetActive(false);
+        toggle.SceneObject.SetActive(true);
+        Assert.Equal(0, mark.Alpha);
+
+        toggle.SceneObject.SetActive(false);
+        toggle.IsOn = true;
+        toggle.SceneObject.SetActive(true);
+
+        Assert.Equal(1, mark.Alpha);
+    }
+
+    [Fact]
     public void The_last_toggle_of_a_group_stays_on_when_it_is_tapped()
     {
         var toggle = Add<Toggle>(Page, 540, 960, 100, 100);

@@ -30,6 +30,10 @@ public class MediaPlayerTests
         player.Play();
         StepUntil(test, () => player.Texture!.GetPixel(10, 10).R == darker);
         Assert.True(player.IsPlaying);
+
+        StepUntil(test, () => !player.IsPlaying);
+        test.Step(5);
+        Assert.Equal(["Started", "FinishedPlaying"], _told.Skip(4));
     }
 
     [Fact]

@@ -146,6 +146,18 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
     }
 
     [Fact]
+    public void What_was_set_aside_is_offered_until_it_is_forgotten()
+    {
+        _main.Container!.Resolve<UnfinishedVideos>().SetAside(new Level { Id = -3 });
+        var nextRun = new UnfinishedVideos(_files, _main.Container!.Resolve<IRavura>());
+        Assert.Equal(-3, nextRun.Find()?.Id);
+
+        nextRun.Forget();
+
+        Assert.Null(nextRun.Find());
+    }
+
+    [Fact]
     public void Somebody_else_s_video_is_not_offered()
     {
         Save(new Level { Id = -3, GroupId = 9 });

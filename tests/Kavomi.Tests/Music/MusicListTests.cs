@@ -55,6 +55,22 @@ public sealed class MusicListTests : IDisposable
     }
 
     [Fact]
+    public void A_second_search_begins_with_its_first_hit()
+    {
+        _server.On(nameof(IMusicRavura.GetSongsAsync), args => Task.FromResult(ArrayResult<SongInfo>.Success(
+            [.. Enumerable.Range((int)args[1]! + 1, (int)args[0]!).Select(id => new SongInfo { Id = id })])));
+        var search = new SongSearchListModel(_server.Object, commercialOnly: false);
+
+        foreach (var query in new[] { "old", "new" })
+        {
+            var request = search.SearchAsync(query);
+            _world.StepUntil(() => request.IsCompleted);
+        }
+
+        Assert.Equal(1, search.Items[0].Id);
+    }
+
+    [Fact]
     public void Tracks_that_the_provider_refuses_are_left_out_and_no_page_comes_twice()
     {
         var hits = Enumerable.Range(1, 25).Select(id => new TrackInfo { ExternalTrackId = id });

@@ -7,6 +7,8 @@ using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using Ravura.VideoServer;
+using Ravura.Services.UserProfile;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.PublishPage;
 using UIManaging.PopupSystem;
 
@@ -189,6 +191,36 @@ public sealed class PublishVideoHelperTests : IDisposable
         _program.Tap("Try again");
 
         _program.WaitUntil(() => _posts == 2);
+    }
+
+    [Fact]
+    public void A_lost_file_is_not_sent_for_who_has_logged_in_since()
+    {
+        var (uploads, user) = (0, 1);
+        _program.Backend
+            .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>(new Profile { MainGroupId = user, KPI = new() })))
+            .On(nameof(IRavura.UploadNonLevelVideoAsync), _ =>
+            {
+                uploads++;
+                return Task.FromResult(new VideoUploadResult(HttpStatusCode.BadGateway, "no ticket"));
+            });
+        ReadProfile();
+        UploadFile();
+        _program.WaitForText("Your video could not be uploaded");
+        _program.Rest(1);
+
+        user = 2;
+        ReadProfile();
+        _program.Tap("Try again");
+        _program.Rest(1);
+
+        Assert.Equal(1, uploads);
+
+        void ReadProfile()
+        {
+            var reading = _program.Get<LocalUserDataHolder>().DownloadProfile(refreshUserInfo: false);
+            _program.WaitUntil(() => reading.IsCompleted);
+        }
     }
 
     private static Video MakeVideo(long id) =>

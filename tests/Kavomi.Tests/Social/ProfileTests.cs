@@ -82,11 +82,14 @@ public sealed class ProfileTests : IDisposable
         Open(7);
         Open(8);
 
-        late.SetResult(new ProfileResult<Profile>(_people[7]));
+        var ann = Person(7, "ann");
+        ann.KPI.FollowersCount = 6;
+        late.SetResult(new ProfileResult<Profile>(ann));
         _program.Rest(0.5f);
 
         Assert.True(_program.Shows("bo"));
         Assert.False(_program.Shows("ann"));
+        Assert.False(_program.Shows("6"));
     }
 
     [Fact]

@@ -101,6 +101,22 @@ public sealed class SnackBarTests : IDisposable
     }
 
     [Fact]
+    public void A_bar_that_follows_one_that_was_sent_away_stands_its_whole_time()
+    {
+        var first = Show("1");
+        _app.StepUntil(() => ShownText == "1");
+        _app.Step(FRAMES_PER_SECOND);
+        first!.TryHide();
+        Show("2");
+        _app.StepUntil(() => ShownText == "2");
+
+        var frames = 0;
+        for (; ShownText == "2"; frames++) _app.Step();
+
+        Assert.InRange(frames, 3 * FRAMES_PER_SECOND - 2, 3 * FRAMES_PER_SECOND + 2);
+    }
+
+    [Fact]
     public void Nothing_happens_to_a_bar_whose_scene_has_gone()
     {
         Show("1");

@@ -89,6 +89,10 @@ internal sealed class EditFaultsWalk : Walk
 
         _user.Tap<CaptionProjection>();
         _user.Erase(text.Length);
+        _user.Type("Bullshit");
+        _user.Tap("Done");
+        _user.WaitFor("This text goes against our rules. Please change it.");
+        _user.Erase("Bullshit".Length);
         _user.Type("Short");
         _user.Tap("Done");
         _editor.WaitUntilReady();
