@@ -20,6 +20,9 @@ internal enum Fate
     /// <summary>The connection stays open without a word, for <see cref="PoorLine.SILENCE"/>.</summary>
     Silent,
 
+    /// <summary>It never reaches the server, and nobody says so.</summary>
+    Stuck,
+
     /// <summary>Its answer comes when the line is told to <see cref="PoorLine.LetGo"/>.</summary>
     Held,
 }
@@ -119,6 +122,12 @@ internal sealed partial class PoorLine : IWebProxy
                 if (fate == Fate.Refused || Random.Shared.NextDouble() < RefusedShare)
                 {
                     await asking.WriteAsync(REFUSING_ANSWER);
+                    return;
+                }
+
+                if (fate == Fate.Stuck)
+                {
+                    await Task.Delay(SILENCE);
                     return;
                 }
 

@@ -14,6 +14,12 @@ internal sealed record Deed(string Name, Action Do, Func<bool> IsDone)
     /// <summary>By how much the count grows each time.</summary>
     public int Growth { get; init; } = 1;
 
+    /// <summary>
+    /// Only for what takes work: whether the program has kept it until after a start, such as a text in its field, for when it has not
+    /// arrived. False where the program offers it by itself.
+    /// </summary>
+    public Func<bool>? IsFoundAgain { get; init; }
+
     /// <summary>How often it can be done in one visit, such as a purchase of what nobody can buy twice.</summary>
     public int Times { get; init; } = int.MaxValue;
 }

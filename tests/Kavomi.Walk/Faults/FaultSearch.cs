@@ -6,7 +6,7 @@ namespace Kavomi.Walk;
 /// <summary>
 /// Does what users do in one part of the program. It learns which kinds of requests that takes, and then does it again with each of them
 /// refused, unanswered, late and never answered. Whatever fails has to be told, to work at the next try, and to be there exactly once. In the
-/// end somebody else logs in while each deed's answers are still on their way.
+/// end somebody else logs in while each deed's answers are still on their way, and the program ends in the middle of each.
 /// </summary>
 internal abstract partial class FaultSearch : Walk
 {
@@ -18,12 +18,15 @@ internal abstract partial class FaultSearch : Walk
     private const int MOST_BROKEN_VISITS = 10;
     private const int FRAMES_IN_A_SECOND = 12;
 
+    private static readonly string[] SMALL_WINDOW = ["--size", "270x480"];
+
     private static readonly Fate[] FATES = [Fate.Refused, Fate.Unanswered, Fate.Late, Fate.Silent];
 
     private readonly PoorLine _line = new();
     private readonly Dictionary<string, UsualCourse> _usual = [];
     private readonly List<Trial> _open = [];
     private readonly List<string> _found = [];
+    private Deed[] _deeds = [];
     private int _tried;
     private int _brokenVisits;
 
@@ -46,7 +49,7 @@ internal abstract partial class FaultSearch : Walk
     protected virtual bool Concerns(string kind) => true;
 
     /// <summary>Begins a visit over fresh data.</summary>
-    protected virtual void Open(Action<User> visit) => VisitAs("sunny", visit, "--size", "270x480");
+    protected virtual void Open(Action<User> visit) => VisitAs("sunny", visit, SMALL_WINDOW);
 
     protected sealed override void Run()
     {
@@ -56,46 +59,58 @@ internal abstract partial class FaultSearch : Walk
         {
             user.ExpectErrors("did not answer in time"); // of a busy machine
             user.FramesInASecond = FRAMES_IN_A_SECOND;
-            foreach (var deed in PlanDeeds(user).Where(deed => only is null || only.Any(part => MayConcern(part, deed)))) Learn(user, deed);
+            _deeds = PlanDeeds(user);
+            foreach (var deed in _deeds.Where(deed => only is null || only.Any(part => MayConcern(part, deed)))) Learn(user, deed);
         });
         if (only is not null) _open.RemoveAll(trial => !only.Any(trial.ToString().Contains));
         Console.WriteLine($"{_open.Count} trials:\n{string.Join('\n', _open)}");
 
         while (_open.Count > 0) VisitUntilStuck();
         ChangeUsers(only);
+        CloseWindows(only);
 
         Console.WriteLine($"{_tried} tried, {_found.Count} faults found:\n{string.Join('\n', _found)}");
         Expect(_found.Count == 0, "no faults");
     }
 
+    private void OpenAnew(Action<User> visit)
+    {
+        DeleteData();
+        Directory.CreateDirectory(DataFolder);
+        Open(visit);
+    }
+
+    private void Tell(User user, string trial, string? fault)
+    {
+        _tried++;
+        Console.WriteLine($"{trial}: {fault ?? "holds"}");
+        if (fault is null) return;
+
+        _found.Add($"{trial}: {fault}");
+        user.TakePictureNow($"fault-{_found.Count}");
+    }
+
     /// <summary>The answers to what one user has done come when another is signed in.</summary>
     private void ChangeUsers(string[]? only)
     {
-        string[] open = [.. _usual.Keys.Where(deed => only is null || only.Any($"{deed}: {UserChange.NAME}".Contains))];
-        foreach (var name in open)
+        foreach (var name in _deeds.Select(deed => deed.Name).Where(name => only is null || only.Any($"{name}: {UserChange.NAME}".Contains)))
         {
-            DeleteData();
-            Directory.CreateDirectory(DataFolder);
-            Open(user =>
+            OpenAnew(user =>
             {
                 user.FramesInASecond = FRAMES_IN_A_SECOND;
                 user.ExpectErrors("");
                 user.Patience = TimeToFinish;
                 var deed = PlanDeeds(user).Single(deed => deed.Name == name);
                 var fault = new UserChange(user, _line, deed).FindFault() ?? user.Errors.FirstOrDefault(Slip.IsMatch);
-                _tried++;
-                Console.WriteLine($"{name}: {UserChange.NAME}: {fault ?? "holds"}");
-                if (fault is null) return;
-
-                _found.Add($"{name}: {UserChange.NAME}: {fault}");
-                user.TakePictureNow($"fault-{_found.Count}");
+                Tell(user, $"{name}: {UserChange.NAME}", fault);
             });
         }
     }
 
-    /// <summary>Whoever names a deed need not wait until the others are learned.</summary>
-    private static bool MayConcern(string part, Deed deed) =>
-        !part.Contains(": ") || deed.Name.EndsWith(part.Split(": ")[0], StringComparison.Ordinal);
+    /// <summary>Whoever names a deed or a kind of trial need not wait until all is learned.</summary>
+    private static bool MayConcern(string part, Deed deed) => part.Split(": ") is var names
+        && !UserChange.NAME.Contains(names[^1]) && !WindowClose.NAME.Contains(names[^1])
+        && (names.Length == 1 || deed.Name.EndsWith(names[0], StringComparison.Ordinal));
 
     /// <summary>Does it twice, since what a page shows only once is no part of it.</summary>
     private void Learn(User user, Deed deed)
@@ -115,11 +130,9 @@ internal abstract partial class FaultSearch : Walk
     /// <summary>Many kinds are sent only once in the life of the program, so each visit begins with one of those.</summary>
     private void VisitUntilStuck()
     {
-        DeleteData();
-        Directory.CreateDirectory(DataFolder);
         try
         {
-            Open(TryInOrder);
+            OpenAnew(TryInOrder);
         }
         catch (TimeoutException exception) when (++_brokenVisits < MOST_BROKEN_VISITS)
         {

@@ -36,7 +36,12 @@ internal sealed class FaultsChatWalk : FaultSearch
             {
                 Prepare = OpenInbox,
             },
-            new Deed("send a message", SendText, () => Own(Text).Any()) { Prepare = NextMessage, Count = CountOwn },
+            new Deed("send a message", SendText, () => Own(Text).Any())
+            {
+                Prepare = NextMessage,
+                Count = CountOwn,
+                IsFoundAgain = IsInField,
+            },
             new Deed("send a photo", SendPhoto, () => Own(Text).Any(message => message.Files is { Count: > 0 }))
             {
                 Prepare = NextMessage,
@@ -86,6 +91,14 @@ internal sealed class FaultsChatWalk : FaultSearch
             user.GoTo(new InboxPageArgs());
             user.GoTo(new ChatPageArgs(user.Await(server.GetChatById(CHAT)).Model!));
             user.WaitUntil(IsChatOpen, "the chat");
+        }
+
+        bool IsInField()
+        {
+            user.GoTo(new ChatPageArgs(user.Await(server.GetChatById(CHAT)).Model!));
+            user.WaitUntil(IsChatOpen, "the chat");
+            user.Watch(1); // what is known to have arrived is no draft any more
+            return Target.All<TextField>().Any(field => field.Text.Contains(Text));
         }
 
         void NextMessage()

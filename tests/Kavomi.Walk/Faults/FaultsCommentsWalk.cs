@@ -21,8 +21,12 @@ internal sealed class FaultsCommentsWalk : FaultSearch
     protected override Deed[] PlanDeeds(User user)
     {
         var videos = new VideoUser(user, OpenOtherDevice(user, "sunny"));
-        _question = user.Await(videos.Server.AddComment(VIDEO, new AddCommentRequest { Text = "Which song is this?" })).ResultObject.Id;
-        user.Await(videos.Server.AddComment(VIDEO, new AddCommentRequest { Text = "Lemon Soda", ReplyToCommentId = _question }));
+        if (_question == 0 || !user.Await(videos.Server.GetVideoComment(VIDEO, _question)).IsSuccess)
+        {
+            _question = user.Await(videos.Server.AddComment(VIDEO, new AddCommentRequest { Text = "Which song is this?" })).ResultObject.Id;
+            user.Await(videos.Server.AddComment(VIDEO, new AddCommentRequest { Text = "Lemon Soda", ReplyToCommentId = _question }));
+        }
+
         return
         [
             new Deed("open the comments", () => Open(user, videos), () => user.Sees(Target.Of<CommentItemView>()))
@@ -54,11 +58,11 @@ internal sealed class FaultsCommentsWalk : FaultSearch
             },
             new Deed("answer", () => Answer(user, videos), IsWritten)
             {
-                Prepare = Begin, Count = () => (int)videos.Read(VIDEO).KPI.Comments,
+                Prepare = Begin, Count = () => (int)videos.Read(VIDEO).KPI.Comments, IsFoundAgain = IsInField,
             },
             new Deed("comment", () => Write(user, videos), IsWritten)
             {
-                Prepare = Begin, Count = () => (int)videos.Read(VIDEO).KPI.Comments,
+                Prepare = Begin, Count = () => (int)videos.Read(VIDEO).KPI.Comments, IsFoundAgain = IsInField,
             },
         ];
 
@@ -68,6 +72,13 @@ internal sealed class FaultsCommentsWalk : FaultSearch
             videos.Open(CREATOR, VIDEO);
             Open(user, videos);
             ScrollToQuestion();
+        }
+
+        bool IsInField()
+        {
+            videos.Open(CREATOR, VIDEO);
+            Open(user, videos);
+            return Target.All<RichInputField>().Any(field => field.Text.Contains(Text));
         }
 
         void ScrollToQuestion()

@@ -56,7 +56,7 @@ internal sealed class FaultsMessageWalk : FaultSearch
                 Prepare = OpenEditor,
             },
             Send("send a video", ChooseFilm),
-            Send("send a message", MakeMessage),
+            Send("send a message", MakeMessage) with { IsFoundAgain = () => false },
         ];
 
         Deed Send(string name, Action prepare) => new(name, () => SendToFriend(prepare), () => wasSent)

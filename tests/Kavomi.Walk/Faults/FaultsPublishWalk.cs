@@ -15,6 +15,7 @@ internal sealed class FaultsPublishWalk : FaultSearch
     private const int LONGEST_TEXT = 12;
 
     private long _latest;
+    private int _drafts;
 
     protected override TimeSpan TimeToFinish => TimeSpan.FromMinutes(4);
 
@@ -47,9 +48,10 @@ internal sealed class FaultsPublishWalk : FaultSearch
                     OpenPage();
                     publish.Describe("Hello");
                     ChooseOnlyMe();
-                    _latest = ReadVideos().Max();
+                    (_latest, _drafts) = (ReadVideos().Max(), CountDrafts());
                 },
                 Count = () => ReadVideos().Length,
+                IsFoundAgain = () => CountDrafts() > _drafts,
             },
         ];
 
@@ -60,6 +62,8 @@ internal sealed class FaultsPublishWalk : FaultSearch
         }
 
         long[] ReadVideos() => [.. user.Await(user.Get<IRavura>().GetMyVideoListAsync(null, 99, 0)).Models.Select(video => video.Id)];
+
+        int CountDrafts() => user.Await(user.Get<IRavura>().GetLevelDrafts(99, 0)).Models!.Length;
 
         void OpenPage()
         {

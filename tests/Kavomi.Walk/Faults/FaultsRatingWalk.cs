@@ -33,6 +33,7 @@ internal sealed class FaultsRatingWalk : FaultSearch
                 },
                 Count = () => user.Coins,
                 Growth = COINS,
+                IsFoundAgain = () => false,
             },
         ];
 

@@ -12,6 +12,7 @@ namespace Kavomi.Walk;
 internal sealed class FaultsRecordWalk : FaultSearch
 {
     private const int MOST_CHARACTERS = 3;
+    private const double TAKE_SECONDS = 1.5;
 
     /// <summary>Of the addresses of what a scene is made of.</summary>
     private static readonly string[] PARTS =
@@ -20,6 +21,7 @@ internal sealed class FaultsRecordWalk : FaultSearch
     private readonly HashSet<long> _used = [];
     private long? _chosen;
     private long? _before;
+    private int _takes;
 
     protected override TimeSpan TimeToFinish => TimeSpan.FromMinutes(2);
 
@@ -40,6 +42,15 @@ internal sealed class FaultsRecordWalk : FaultSearch
             Choose("Effects", ev => ev.GetVfx()?.Id, "Sparkles"),
             Choose("Filters", ev => ev.GetCameraFilterVariant()?.Id, "Colour"),
             Choose("Cast", ev => ev.CharactersCount(), "Friends"),
+            new Deed("record a take", () => user.Hold(Target.Named("Record"), () => user.Watch(TAKE_SECONDS)), () => editor.Takes > _takes)
+            {
+                Prepare = () =>
+                {
+                    PrepareEditor();
+                    _takes = editor.Takes;
+                },
+                IsFoundAgain = () => false,
+            },
             new Deed("choose a song", ChooseSong, () => editor.Event.GetSong()?.Id == _chosen && !editor.Levels.IsLoadingAssets()
                 && !user.Sees(Target.Of<MusicSelectionPage>()))
             {

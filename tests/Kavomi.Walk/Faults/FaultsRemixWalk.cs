@@ -47,6 +47,7 @@ internal sealed partial class FaultsRemixWalk : FaultSearch
             },
             new Deed("begin a remix", Remix, () => user.Pages!.IsCurrentPage(PageId.PostRecordEditor))
             {
+                IsFoundAgain = () => false,
                 Prepare = () =>
                 {
                     ReturnToFeed();

@@ -53,7 +53,7 @@ internal sealed partial class LossSearch(User user, PoorLine line)
     [GeneratedRegex("^GET|assets/(?!favorite|UserSound$)|validate|suggest|check|lookup|/group$|characters$|shuffle|moderat"
         + "|playlists|signurl|storagefile|status/online|tracking|views|mark-as-read|baking|token|balance/initial|reward/past|reroute",
         RegexOptions.IgnoreCase)]
-    private static partial Regex Needless { get; }
+    public static partial Regex Needless { get; }
 
     private Fate Decide(string request)
     {

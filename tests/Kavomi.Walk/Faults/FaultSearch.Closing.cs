@@ -1,0 +1,71 @@
+using Navigation.Args;
+
+namespace Kavomi.Walk;
+
+/// <summary>This half ends the program again and again. Each start shows what has become of the deed in which the last visit has ended.</summary>
+internal abstract partial class FaultSearch
+{
+    /// <summary>Of one deed. A published video takes some ten changes.</summary>
+    private const int MOST_ENDINGS = 24;
+
+    /// <summary>Where a visit begins that goes on over the data of the last one.</summary>
+    protected virtual void WaitForStart(User user)
+    {
+        user.WaitForPage(PageId.Feed);
+        user.WaitForData();
+    }
+
+    private void CloseWindows(string[]? only)
+    {
+        foreach (var deed in _deeds.Where(deed => deed is not { Count: null, IsFoundAgain: null }))
+        {
+            if (only is null || only.Any($"{deed.Name}: {WindowClose.NAME}".Contains)) CloseWindow(deed.Name);
+        }
+    }
+
+    private void CloseWindow(string name)
+    {
+        var (ending, tries, isOver) = (0, 0, false);
+        WindowClose? last = null;
+        while (!isOver && ending < MOST_ENDINGS)
+        {
+            _line.Decide = null; // also what the last visit has left on its way
+            try
+            {
+                if (last is null) OpenAnew(GoOn);
+                else Visit(ReturnAndGoOn, SMALL_WINDOW);
+            }
+            catch (TimeoutException exception)
+            {
+                Console.WriteLine($"{name}: on to the next: {exception.Message}");
+                last = null;
+            }
+        }
+
+        void ReturnAndGoOn(User user)
+        {
+            WaitForStart(user);
+            GoOn(user);
+        }
+
+        void GoOn(User user)
+        {
+            user.FramesInASecond = FRAMES_IN_A_SECOND;
+            user.ExpectErrors("");
+            user.Patience = TimeToFinish;
+            var deed = PlanDeeds(user).Single(deed => deed.Name == name);
+            if (last is not null)
+            {
+                var fault = last.FindFault(user, deed) ?? user.Errors.FirstOrDefault(Slip.IsMatch);
+                Tell(user, $"{name}: {last}", fault);
+                isOver = last.CameTooLate;
+                if (fault is not null || tries == deed.Times) (last, tries) = (null, 0);
+                if (isOver || last is null) return;
+            }
+
+            last = new WindowClose(_line, answers: ending / 2, isKilled: ending % 2 == 0);
+            (ending, tries) = (ending + 1, tries + 1);
+            last.End(user, deed);
+        }
+    }
+}
