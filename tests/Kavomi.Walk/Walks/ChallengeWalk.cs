@@ -86,7 +86,11 @@ internal sealed class ChallengeWalk : Walk
         user.WaitForPage(PageId.UmaEditorNew);
         user.WaitUntilGone("Opening the wardrobe");
         user.Tap(Target.Named("Save"));
-        new PostRecordUser(user).WaitUntilReady();
+        var editor = new PostRecordUser(user);
+        editor.WaitUntilReady();
+        user.PressEscape();
+        user.Tap("Cancel");
+        editor.WaitUntilReady();
         user.TakePicture("scene");
         user.Tap("Next");
     }

@@ -36,6 +36,9 @@ public sealed class PostRecordEditorArgs : PageArgs
     public Action? OnMoveForwardRequested { get; set; }
     public required Action CancelLoadingAction { get; init; }
     public Action<MovingBackData>? OnMovingBackRequested { get; set; }
+
+    /// <summary>Takes the place of the editor's own question. The editor stays as it is until the given action runs.</summary>
+    public Action<Action>? AskBeforeMovingBack { get; set; }
     public Action<PiPOutfitCreationRequestData>? OnOutfitCreationRequested { get; set; }
     public Action<CreateNewEventRequestData>? OnNewEventCreationRequested { get; set; }
     public Action? RequestHideLoadingPopup { get; set; }

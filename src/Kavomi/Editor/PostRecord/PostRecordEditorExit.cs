@@ -35,7 +35,8 @@ public sealed class PostRecordEditorExit(
         // A second wish would clean up what the recording editor has set up by then.
         if (_isComparing) return;
 
-        if (pageModel.CheckIfLevelWasModifiedBeforeExit && await IsLevelModified())
+        if (pageModel.AskBeforeMovingBack is { } ask) ask(() => GoBackToLevelEditor(levelManager.GetRequiredLevel()));
+        else if (pageModel.CheckIfLevelWasModifiedBeforeExit && await IsLevelModified())
             popupManagerHelper.OpenLeavePostRecordEditorPopup(EraseChanges, OnSaveDraft);
         else GoBackToLevelEditor(levelManager.GetRequiredLevel());
     }

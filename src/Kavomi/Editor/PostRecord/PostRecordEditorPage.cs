@@ -99,6 +99,7 @@ public sealed class PostRecordEditorPage : GenericPage<PostRecordEditorArgs>
         _sceneStateListenersInitializer.Initialize();
         _pageModel.OnMovingForward = args.OnMoveForwardRequested;
         _pageModel.OnMovingBack = args.OnMovingBackRequested;
+        _pageModel.AskBeforeMovingBack = args.AskBeforeMovingBack;
         _pageModel.CheckIfLevelWasModifiedBeforeExit = args.CheckIfLevelWasModifiedBeforeExit;
         _pageModel.OriginalLevelData = args.OriginalLevelData;
         _pageModel.Universe = startPack.GetUniverseByGenderId(genderId)!;

@@ -62,6 +62,8 @@ public sealed class PostRecordEditorPageModel : BaseEditorPageModel
 
     public Action<MovingBackData>? OnMovingBack { get; set; }
 
+    public Action<Action>? AskBeforeMovingBack { get; set; }
+
     public bool CheckIfLevelWasModifiedBeforeExit { get; set; }
 
     public PostRecordEditorState PrevState { get; private set; }

@@ -57,12 +57,12 @@ public abstract class PostRecordEditorStateBase(
 
     protected abstract void SetupBackRequest(PostRecordEditorArgs args);
 
-    protected void OnMovingBack(MovingBackData data)
+    protected void OnMovingBack(MovingBackData data, ITransition? way)
     {
         Context.LevelData = data.LevelData;
         Context.OriginalLevelData = data.OriginalLevelData;
         Context.SavedAsDraft = data.SavedAsDraft;
-        Follow(MoveBack);
+        Follow(way);
     }
 
     /// <summary>A draft that was only to be opened is left for good. There are no takes to go back to.</summary>
@@ -97,6 +97,6 @@ public sealed class PostRecordEditorState(PageManager pageManager, PageManagerHe
     protected override void SetupBackRequest(PostRecordEditorArgs args)
     {
         args.CheckIfUserMadeEnoughChangesForTask = true;
-        args.OnMovingBackRequested = OnMovingBack;
+        args.OnMovingBackRequested = data => OnMovingBack(data, MoveBack);
     }
 }

@@ -105,9 +105,19 @@ public sealed class VotingFeedPostRecordEditorState(
 
     protected override void SetupBackRequest(PostRecordEditorArgs args)
     {
+        var way = MoveBack;
         args.CheckIfUserMadeEnoughChangesForTask = false;
-        args.OnMovingBackRequested = data =>
-            popupManager.OfferToExitChallenge(() => Follow(ExitScenario), onGoBack: () => OnMovingBack(data));
+        args.OnMovingBackRequested = data => OnMovingBack(data, way);
+        args.AskBeforeMovingBack = leave =>
+        {
+            popupManager.OfferToExitChallenge(() => LeaveBy(ExitScenario), onGoBack: () => LeaveBy(MoveBack));
+
+            void LeaveBy(ITransition? chosen)
+            {
+                way = chosen;
+                leave();
+            }
+        };
     }
 }
 

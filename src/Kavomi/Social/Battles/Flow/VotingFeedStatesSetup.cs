@@ -1,7 +1,9 @@
+using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.Common;
 using Modules.UserScenarios.Implementation.LevelCreation.States;
 using Modules.UserScenarios.Implementation.LevelCreation.Transitions;
+using UIManaging.PopupSystem;
 
 namespace Modules.UserScenarios.Implementation.VotingFeed;
 
@@ -10,10 +12,11 @@ public sealed class VotingFeedStatesSetup(Container container) : StatesSetupBase
 {
     protected override IScenarioState[] SetupStates()
     {
-        var exit = new EmptyTransition(ScenarioState.PreviousPageExit);
+        // What was made until then is given up.
+        var exit = new ExitScenarioFromEditor(ScenarioState.PreviousPageExit, Resolve<ILevelManager>(), Resolve<PopupManager>());
 
         var start = Resolve<StyleBattleStartState>();
-        (start.MoveBack, start.MoveNext) = (exit, Resolve<VotingFeedTaskTransition>());
+        (start.MoveBack, start.MoveNext) = (new EmptyTransition(ScenarioState.PreviousPageExit), Resolve<VotingFeedTaskTransition>());
 
         var dressing = Resolve<VotingFeedCharacterEditorState>();
         (dressing.MoveBack, dressing.MoveNext) = (exit, Resolve<MoveNextFromCharacterEditorTransition>());
