@@ -60,8 +60,8 @@ public sealed class CharacterEditorContext
     public OutfitFullInfo? Outfit { get; set; }
     public CharacterEditorSettings CharacterEditorSettings { get; set; } = null!;
 
-    /// <summary>The editor to which the user returns.</summary>
-    public ScenarioState OpenedFrom { get; set; }
+    /// <summary>The editor to which the user returns. Out of the flow, while dressing is its first step.</summary>
+    public ScenarioState OpenedFrom { get; set; } = ScenarioState.PreviousPageExit;
     public bool ShowTaskInfo { get; set; }
 }
 

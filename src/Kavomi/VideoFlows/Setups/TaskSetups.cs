@@ -34,9 +34,7 @@ public sealed class LevelEditorAndPip(Container container) : TaskSetupBase(conta
     protected override IScenarioState[] SetupStates() =>
     [
         CharacterSelection<CharacterSelectionToLevelEditorTaskTransition>(),
-        TaskLevelEditor(),
-        PostRecordEditor(state => state.MoveBack = Resolve<PostRecordEditorToLevelEditorTransition>()),
-        CharacterEditor(), GalleryPublish(), .. PublishAndExits(),
+        TaskLevelEditor(), PostRecordEditor(), CharacterEditor(), GalleryPublish(), .. PublishAndExits(),
     ];
 }
 
@@ -90,11 +88,7 @@ public sealed class CharacterEditorAndPipSetup(Container container) : TaskSetupB
     protected override IScenarioState[] SetupStates() =>
     [
         CharacterSelection<CharacterSelectionToCharacterEditorTaskTransition>(),
-        CharacterEditor(state =>
-        {
-            state.MoveNext = Resolve<OutfitCreationToPostRecordEditor>();
-            state.MoveBack = EmptyTo(ScenarioState.PreviousPageExit);
-        }),
+        CharacterEditor(state => state.MoveNext = Resolve<OutfitCreationToPostRecordEditor>()),
         TaskPostRecordEditor(ScenarioState.ProfileExit, offersOutfits: true, offersRecording: false),
         .. PublishAndExits(),
     ];

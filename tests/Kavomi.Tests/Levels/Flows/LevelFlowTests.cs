@@ -161,6 +161,25 @@ public sealed class LevelFlowTests : IDisposable
     }
 
     [Fact]
+    public void Who_keeps_a_recorded_answer_to_a_task_as_a_draft_is_out_of_the_editors()
+    {
+        var setup = Setups.GetStatesSetupForTask(new TaskFullInfo { Pages = [TaskPage.LevelEditor, TaskPage.PostRecordEditor] });
+        var way = setup.States.OfType<PostRecordEditorState>().Single().MoveBack!;
+
+        Assert.Equal(ScenarioState.ProfileExit, GetDestination(way, Create(context => context.SavedAsDraft = true)));
+    }
+
+    [Fact]
+    public void A_wardrobe_leads_back_to_the_editor_from_which_it_was_opened()
+    {
+        var setup = Setups.GetStatesSetupForTask(new TaskFullInfo { Pages = [TaskPage.CharacterEditor, TaskPage.PostRecordEditor] });
+        var way = setup.States.OfType<CharacterEditorState>().Single().MoveBack!;
+
+        Assert.Equal(ScenarioState.PreviousPageExit, GetDestination(way, new LevelCreationScenarioContext()));
+        Assert.Equal(ScenarioState.PostRecordEditor, GetDestination(way, Create(_ => { })));
+    }
+
+    [Fact]
     public void Who_leaves_the_editor_for_the_template_s_videos_begins_anew_there()
     {
         var setup = Setups.GetStatesSetup(LevelCreationSetup.TemplateActionSetup);
