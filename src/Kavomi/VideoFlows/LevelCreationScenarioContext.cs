@@ -17,6 +17,7 @@ public class LevelCreationScenarioContext : ILevelCreationScenarioContext
     public Level? LevelData { get; set; }
     public Level? OriginalLevelData { get; set; }
     public Level? LevelToStartOver { get; set; }
+    public Level? SavedDraft { get; set; }
     public long? TaskId => Task?.Id;
     public long? InitialTemplateId { get; set; }
     public long? VideoId { get; set; }

@@ -10,5 +10,6 @@ internal sealed class LevelFlowsBinder : IServiceBinder
         container.Bind<LevelCreationStatesSetupProvider>();
         container.Bind<AppCacheForceResetHelper>();
         container.Bind<LevelVideoUpload>();
+        container.Bind<GivenUpDraft>();
     }
 }

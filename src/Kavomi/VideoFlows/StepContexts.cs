@@ -15,6 +15,9 @@ public sealed class LevelEditorContext
 
     /// <summary>Only takes that were recorded in this visit may be deleted.</summary>
     public bool NewEventsDeletionOnly { get; set; }
+
+    /// <summary>How many the level had when the user came only to add some.</summary>
+    public int? TakesToAddTo { get; set; }
     public bool LinkTemplateToEvent { get; set; }
 
     /// <summary>What the editor builds its first take from.</summary>

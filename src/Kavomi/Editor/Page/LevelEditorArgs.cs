@@ -21,6 +21,9 @@ public sealed class LevelEditorArgs : PageArgs
     public Level? OriginalLevelData { get; set; }
     public Level? LevelToStartOver { get; set; }
 
+    /// <summary>What the draft has, if that is not <see cref="LevelToStartOver"/> any more.</summary>
+    public Level? SavedDraft { get; set; }
+
     /// <summary>Even <see cref="LevelToStartOver"/> holds changes that no draft has.</summary>
     public bool HasRecoveredChanges { get; set; }
     public DraftEventData DraftEventData { get; set; }
@@ -60,6 +63,7 @@ public sealed class LevelEditorArgs : PageArgs
         copy.LevelData = LevelData?.Clone();
         copy.OriginalLevelData = OriginalLevelData?.Clone();
         copy.LevelToStartOver = LevelToStartOver?.Clone();
+        copy.SavedDraft = SavedDraft?.Clone();
         copy.DraftEventData = default;
         copy.TemplateHashtagInfo = null;
         copy.HideLoadingPopupRequested = null;

@@ -102,9 +102,10 @@ public sealed class LevelEditorPageModel(
         if (OpeningPageArgs.HasRecoveredChanges) return true;
 
         var level = LevelManager.GetRequiredLevel();
-        if (OpeningPageArgs.LevelToStartOver is not { Id: > 0 } original || original.Id != level.Id) return true;
+        var draft = OpeningPageArgs.SavedDraft ?? OpeningPageArgs.LevelToStartOver;
+        if (draft is not { Id: > 0 } || draft.Id != level.Id) return true;
 
-        return await LevelManager.IsLevelModified(original, level);
+        return await LevelManager.IsLevelModified(draft, level);
     }
 
     /// <summary>

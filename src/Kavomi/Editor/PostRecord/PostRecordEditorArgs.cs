@@ -13,7 +13,7 @@ public sealed class PostRecordEditorArgs : PageArgs
 
     public Level LevelData { get; set; } = null!;
 
-    /// <summary>The level before any change, if going back gives up what was changed in other editors too.</summary>
+    /// <summary>The level to which undoing goes back. If none, the one with which the editor opens.</summary>
     public Level? OriginalLevelData { get; set; }
 
     /// <summary>Only plays the level, then reports <see cref="OnPreviewCompleted"/>.</summary>
@@ -54,6 +54,9 @@ public sealed class MovingBackData
     public required Level LevelData { get; set; }
     public Level? OriginalLevelData { get; set; }
     public bool SavedAsDraft { get; set; }
+
+    /// <summary>The user has given up his changes.</summary>
+    public bool IsUndone { get; set; }
 }
 
 public sealed class PiPOutfitCreationRequestData

@@ -2,6 +2,7 @@ using Common;
 using Extensions;
 using Models;
 using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.TempSaves.Manager;
 using Navigation.Args;
 using UIManaging.Localization;
 using UIManaging.Pages.LevelEditor;
@@ -15,6 +16,7 @@ public sealed class PostRecordEditorExit(
     PostRecordEditorPageModel pageModel,
     ILevelManager levelManager,
     EditedLevelSaver levelSaver,
+    UnfinishedVideos unfinishedVideos,
     SelectedEventPlayer player,
     LoadingOverlay loadingOverlay,
     EditingPageLoading pageLoading,
@@ -24,9 +26,13 @@ public sealed class PostRecordEditorExit(
     private bool _originalIsFaceRecordingEnabled;
     private bool _isComparing;
 
+    /// <summary>Outlives a look into the wardrobe or at the publish page, which both open the editor anew.</summary>
+    private Level Original => pageModel.OriginalLevelData ?? pageModel.OriginalPostRecordLevel;
+
     public void RememberOpeningState()
     {
-        pageModel.OriginalPostRecordLevel = levelManager.GetRequiredLevel().Clone();
+        var level = levelManager.GetRequiredLevel();
+        pageModel.OriginalPostRecordLevel = level.Clone();
         _originalIsFaceRecordingEnabled = levelManager.IsFaceRecordingEnabled;
     }
 
@@ -44,14 +50,14 @@ public sealed class PostRecordEditorExit(
     public void MoveForward() => Save(saved =>
     {
         levelManager.CurrentLevel = saved;
-        levelManager.ClearTempFiles();
+        unfinishedVideos.Forget(); // its files stay: who comes back can still undo his edits
         Leave();
         pageModel.OnMovingForward?.Invoke();
     });
 
     private async Task<bool> IsLevelModified()
     {
-        var (original, level) = (pageModel.OriginalLevelData ?? pageModel.OriginalPostRecordLevel, levelManager.GetRequiredLevel());
+        var (original, level) = (Original, levelManager.GetRequiredLevel());
         if (original.Id != level.Id) return true; // saved for the first time, while the user no longer waited for that
 
         _isComparing = true;
@@ -70,8 +76,10 @@ public sealed class PostRecordEditorExit(
     private void EraseChanges()
     {
         UnloadCameraAnimationIfWasChanged();
-        levelSaver.GoOnWith(pageModel.OriginalPostRecordLevel);
-        GoBackToLevelEditor(pageModel.OriginalPostRecordLevel);
+        var original = Original.Clone();
+        levelSaver.GoOnWith(original);
+        Keep(original);
+        GoBackToLevelEditor(original, isUndone: true);
     }
 
     /// <summary>A move that was simulated anew keeps its id, and would pass for the original one.</summary>
@@ -79,18 +87,17 @@ public sealed class PostRecordEditorExit(
     {
         if (levelManager.GetCurrentCameraAnimationAsset() is not { } asset) return;
 
-        var original =
-            pageModel.OriginalPostRecordLevel.Event.Select(ev => ev.GetCameraAnimation()).FirstOrDefault(move => move?.Id == asset.Id);
+        var original = Original.Event.Select(ev => ev.GetCameraAnimation()).FirstOrDefault(move => move?.Id == asset.Id);
         if (original?.Files[0].FilePath != asset.RepresentedModel.Files[0].FilePath) levelManager.UnloadAsset(asset);
     }
 
-    private void GoBackToLevelEditor(Level level)
+    private void GoBackToLevelEditor(Level level, bool isUndone = false)
     {
         Leave();
         levelManager.CleanUp();
         if (levelManager.IsFaceRecordingEnabled != _originalIsFaceRecordingEnabled)
             levelManager.SetFaceRecording(_originalIsFaceRecordingEnabled);
-        pageModel.OnMovingBack?.Invoke(new MovingBackData { LevelData = level, OriginalLevelData = pageModel.OriginalPostRecordLevel });
+        pageModel.OnMovingBack?.Invoke(new MovingBackData { LevelData = level, OriginalLevelData = Original, IsUndone = isUndone });
     }
 
     private void OnSaveDraft() => Save(saved =>
@@ -100,7 +107,7 @@ public sealed class PostRecordEditorExit(
         levelManager.CleanUp();
         levelManager.UnloadAllAssets();
         pageModel.OnMovingBack?.Invoke(
-            new MovingBackData { LevelData = saved, OriginalLevelData = pageModel.OriginalPostRecordLevel, SavedAsDraft = true });
+            new MovingBackData { LevelData = saved, OriginalLevelData = Original, SavedAsDraft = true });
     });
 
     private void Save(Action<Level> onSaved)
@@ -119,6 +126,9 @@ public sealed class PostRecordEditorExit(
             snackBarHelper.ShowSavingFailed(error);
         });
     }
+
+    /// <summary>In case the program ends before the next edit.</summary>
+    private void Keep(Level level) => Guarded.Run(() => unfinishedVideos.Keep(level));
 
     private void Leave()
     {

@@ -55,7 +55,7 @@ public sealed class PostRecordEditorPageModel : BaseEditorPageModel
     /// <summary>A copy of the level as it was when the editor opened.</summary>
     public Level OriginalPostRecordLevel { get; set; } = null!;
 
-    /// <summary>A copy from before any change, if going back gives up what was changed in other editors too.</summary>
+    /// <summary>The level to which undoing goes back, if that is not the one with which the editor opened.</summary>
     public Level? OriginalLevelData { get; set; }
 
     public Action? OnMovingForward { get; set; }

@@ -11,8 +11,8 @@ using Ravura.Models.ClientServer.Template;
 namespace Modules.UserScenarios.Implementation.LevelCreation.States;
 
 public sealed class LevelEditorState(
-    PageManager pageManager, PageManagerHelper pageManagerHelper, UnfinishedVideos unfinishedVideos, AppCacheForceResetHelper cacheReset)
-    : LevelFlowState
+    PageManager pageManager, PageManagerHelper pageManagerHelper, UnfinishedVideos unfinishedVideos, AppCacheForceResetHelper cacheReset,
+    GivenUpDraft givenUpDraft) : LevelFlowState
 {
     public ITransition? MoveNext { get; set; }
     public ITransition? MoveBack { get; set; }
@@ -44,6 +44,7 @@ public sealed class LevelEditorState(
             LevelData = Context.LevelData,
             OriginalLevelData = Context.OriginalLevelData,
             LevelToStartOver = Context.LevelToStartOver,
+            SavedDraft = Context.SavedDraft,
             HasRecoveredChanges = Step.HasRecoveredChanges,
             DraftEventData = Step.DraftEventData,
             Template = Step.TemplateId is { } templateId ? new TemplateInfo { Id = templateId } : null,
@@ -95,6 +96,7 @@ public sealed class LevelEditorState(
 
     private void OnStartOverRequested()
     {
+        givenUpDraft.DeleteIfNew(Context);
         Context.LevelData = Context.LevelToStartOver?.Clone();
         if (Context.LevelToStartOver is null) unfinishedVideos.Forget();
         else unfinishedVideos.Keep(Context.LevelToStartOver);

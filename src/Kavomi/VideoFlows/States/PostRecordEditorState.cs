@@ -8,7 +8,8 @@ namespace Modules.UserScenarios.Implementation.LevelCreation.States;
 
 /// <summary>Opens the post-record editor; each flow says for itself what leaving it means.</summary>
 public abstract class PostRecordEditorStateBase(
-    PageManager pageManager, PageManagerHelper pageManagerHelper, AppCacheForceResetHelper cacheReset) : LevelFlowState
+    PageManager pageManager, PageManagerHelper pageManagerHelper, AppCacheForceResetHelper cacheReset, GivenUpDraft givenUpDraft)
+    : LevelFlowState
 {
     public ITransition? MoveNext { get; set; }
     public ITransition? MoveBack { get; set; }
@@ -25,6 +26,9 @@ public abstract class PostRecordEditorStateBase(
 
     private PostRecordEditorContext Step => Context.PostRecordEditor;
 
+    /// <summary>Going back gives up all that was made in the flow, not only what was edited since recording.</summary>
+    private bool EndsWithGoingBack => MoveBack is ExitScenarioFromEditor;
+
     public override void Run()
     {
         var isSaved = Context.SavedAsDraft;
@@ -32,7 +36,7 @@ public abstract class PostRecordEditorStateBase(
         var args = new PostRecordEditorArgs
         {
             LevelData = Context.LevelData!,
-            OriginalLevelData = MoveBack is ExitScenarioFromEditor ? Context.OriginalLevelData : null,
+            OriginalLevelData = EndsWithGoingBack ? Context.LevelToStartOver : Context.OriginalLevelData,
             NavigationMessage = Context.NavigationMessage,
             TaskFullInfo = Context.Task,
             Settings = Step.PostRecordEditorSettings,
@@ -59,6 +63,7 @@ public abstract class PostRecordEditorStateBase(
 
     protected void OnMovingBack(MovingBackData data, ITransition? way)
     {
+        if (data.IsUndone && EndsWithGoingBack) givenUpDraft.TakeBack(Context);
         Context.LevelData = data.LevelData;
         Context.OriginalLevelData = data.OriginalLevelData;
         Context.SavedAsDraft = data.SavedAsDraft;
@@ -91,8 +96,9 @@ public abstract class PostRecordEditorStateBase(
     }
 }
 
-public sealed class PostRecordEditorState(PageManager pageManager, PageManagerHelper pageManagerHelper, AppCacheForceResetHelper cacheReset)
-    : PostRecordEditorStateBase(pageManager, pageManagerHelper, cacheReset)
+public sealed class PostRecordEditorState(
+    PageManager pageManager, PageManagerHelper pageManagerHelper, AppCacheForceResetHelper cacheReset, GivenUpDraft givenUpDraft)
+    : PostRecordEditorStateBase(pageManager, pageManagerHelper, cacheReset, givenUpDraft)
 {
     protected override void SetupBackRequest(PostRecordEditorArgs args)
     {

@@ -17,6 +17,8 @@ public sealed class LevelToPostRecordEditorTransition(ILevelManager levelManager
     protected override void Prepare()
     {
         var level = Context.LevelData = levelManager.GetRequiredLevel();
+        if (level.Event.Count > (Context.LevelEditor.TakesToAddTo ?? 0)) Context.OriginalLevelData = level.Clone();
+        Context.LevelEditor.TakesToAddTo = null;
         Context.LevelEditor.DraftEventData = default;
         Context.PostRecordEditor.IsPreviewMode = false;
         Context.PostRecordEditor.OpeningPipState = new OpeningState(1);
@@ -66,6 +68,7 @@ public sealed class EnterPureRecordingTransition(
         var editor = Context.LevelEditor;
         editor.ShowLoadingPagePopup = false;
         editor.NewEventsDeletionOnly = true;
+        editor.TakesToAddTo = Context.LevelData!.Event.Count;
         editor.DraftEventData = default;
         editor.OnMoveBack = ScenarioState.PostRecordEditor;
         editor.ExitButtonBehaviour = ExitButtonBehaviour.DiscardingAllRecordMenu;

@@ -9,15 +9,27 @@ namespace Modules.UserScenarios.Implementation.LevelCreation.Transitions;
 
 /// <summary>The post-record editor has saved the level and made the saved one current.</summary>
 public sealed class PostRecordEditorToPublishTransition(ILevelEditor levelManager, IRavura ravura)
-    : LevelFlowTransition(ScenarioState.Publish), IResolvable
+    : TransitionBase<ILevelCreationScenarioContext>, IResolvable
 {
-    protected override void Prepare()
+    public override ScenarioState To => ScenarioState.Publish;
+
+    protected override async Task UpdateContext()
     {
         Context.PostRecordEditor.ShowPageLoadingPopup = false;
+        await ForgetOriginalUnlessEdited();
         Context.LevelData = levelManager.GetRequiredLevel();
         levelManager.UnloadNotUsedByEventsAssets(levelManager.GetRequiredLevel().GetFirstEvent()!);
         if (Context.SocialActionId is { } actionId) _ = ravura.MarkActionAsComplete(Context.RecommendationId, actionId);
         levelManager.DeactivateAllAssets();
+    }
+
+    /// <summary>The saved level has other ids, so nobody can compare it later.</summary>
+    private async Task ForgetOriginalUnlessEdited()
+    {
+        if (Context.OriginalLevelData is not { } original) return;
+
+        original.Id = Context.LevelData!.Id = levelManager.GetRequiredLevel().Id;
+        if (!await levelManager.IsLevelModified(original, Context.LevelData)) Context.OriginalLevelData = null;
     }
 }
 
@@ -26,11 +38,15 @@ public sealed class BackFromPublishToPostRecordEditorTransition(ILevelEditor lev
 {
     public override ScenarioState To => ScenarioState.PostRecordEditor;
 
-    protected override Task UpdateContext()
+    protected override async Task UpdateContext()
     {
         Context.NavigationMessage = texts.GoingBackToClipEditorHeader;
         Context.PostRecordEditor.IsPreviewMode = false;
-        return Context.BeginEditing(levelManager.GetRequiredLevel());
+        Context.LevelEditor.HasRecoveredChanges = false;
+        var level = Context.LevelData = levelManager.GetRequiredLevel();
+        Context.SavedDraft = await level.CloneAsync();
+        Context.OriginalLevelData ??= await level.CloneAsync();
+        Context.OriginalLevelData.Description = level.Description; // written on the publish page
     }
 }
 
@@ -67,9 +83,13 @@ public sealed class BackToPublishAfterPreview(ILevelEditor levelManager, IRavura
 }
 
 /// <summary>The level is on the server already, where it stays as a draft.</summary>
-public sealed class ExitFromSaveToDrafts(ILevelEditor levelManager) : LevelFlowTransition(ScenarioState.ProfileExit), IResolvable
+public sealed class ExitFromSaveToDrafts(ILevelManager levelManager) : LevelFlowTransition(ScenarioState.ProfileExit), IResolvable
 {
     public override ScenarioState To => Context.OpenedFromChat is null ? base.To : ScenarioState.ChatPageExit;
 
-    protected override void Prepare() => levelManager.UnloadAllAssets();
+    protected override void Prepare()
+    {
+        levelManager.UnloadAllAssets();
+        levelManager.ClearTempFiles();
+    }
 }

@@ -3,6 +3,7 @@ using Common;
 using Extensions;
 using Models;
 using Modules.LevelManaging.Editing;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.Common;
@@ -179,6 +180,37 @@ public sealed class LevelFlowTests : IDisposable
         Assert.Equal(ScenarioState.PostRecordEditor, GetDestination(way, Create(_ => { })));
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_look_at_the_publish_page_leaves_what_undoing_goes_back_to(int clipsBeforeEditing)
+    {
+        var context = Create(context =>
+        {
+            context.LevelData = new Level { Event = [new Event { Id = -1 }] };
+            context.OriginalLevelData = new Level { Event = [.. Enumerable.Range(1, clipsBeforeEditing).Select(i => new Event { Id = -i })] };
+        });
+        _program.Get<ILevelManager>().CurrentLevel = new Level { Id = 7, Event = [new Event { Id = 8 }] };
+
+        Run(_program.Get<PostRecordEditorToPublishTransition>(), context);
+        Run(_program.Get<BackFromPublishToPostRecordEditorTransition>(), context);
+
+        Assert.Equal((7, clipsBeforeEditing), (context.OriginalLevelData!.Id, context.OriginalLevelData.Event.Count));
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(7, false)]
+    public void Starting_over_deletes_only_a_draft_that_was_made_meanwhile(long firstDraft, bool isDeleted)
+    {
+        _program.Backend.On(nameof(IRavura.DeleteLevel), _ => Task.FromResult<Result>(new SuccessResult()));
+        _program.Get<ILevelManager>().CurrentLevel = new Level { Id = 7, Event = [] };
+
+        _program.Get<GivenUpDraft>().DeleteIfNew(Create(context => context.LevelToStartOver = new Level { Id = firstDraft }));
+
+        Assert.Equal(isDeleted, _program.Backend.Calls.Contains(nameof(IRavura.DeleteLevel)));
+    }
+
     [Fact]
     public void Who_leaves_the_editor_for_the_template_s_videos_begins_anew_there()
     {
@@ -292,13 +324,16 @@ public sealed class LevelFlowTests : IDisposable
         (transition as IContextDependant<ILevelCreationScenarioContext>)?.SetContext(context);
         (transition as IContextDependant<IPublishingContext>)?.SetContext(context);
         if (transition is ExitScenarioFromPublishBase or ExitScenarioFromEditor or SwitchTransitionBase<ILevelCreationScenarioContext>)
-        {
-            var running = transition.RunSilently();
-            _program.WaitUntil(() => running.IsCompleted);
-            Assert.Null(running.Exception);
-        }
-
+            Run(transition, context);
         return transition.To;
+    }
+
+    private void Run(ITransition transition, LevelCreationScenarioContext context)
+    {
+        (transition as IContextDependant<ILevelCreationScenarioContext>)?.SetContext(context);
+        var running = transition.RunSilently();
+        _program.WaitUntil(() => running.IsCompleted);
+        Assert.Null(running.Exception);
     }
 
     private static LevelCreationScenarioContext Create(Action<LevelCreationScenarioContext> choose)

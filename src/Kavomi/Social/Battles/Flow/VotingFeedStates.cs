@@ -3,6 +3,7 @@ using Models;
 using Modules.Amplitude;
 using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.Common;
+using Modules.UserScenarios.Implementation.LevelCreation;
 using Modules.UserScenarios.Implementation.LevelCreation.States;
 using Navigation.Args;
 using Navigation.Core;
@@ -94,8 +95,8 @@ public sealed class VotingFeedCharacterEditorState(PageManagerHelper pageManager
 
 /// <summary>The user looks at the scene in the new clothes.</summary>
 public sealed class VotingFeedPostRecordEditorState(
-    PageManager pageManager, PageManagerHelper pageManagerHelper, AppCacheForceResetHelper cacheReset, PopupManager popupManager)
-    : PostRecordEditorStateBase(pageManager, pageManagerHelper, cacheReset)
+    PageManager pageManager, PageManagerHelper pageManagerHelper, AppCacheForceResetHelper cacheReset, GivenUpDraft givenUpDraft,
+    PopupManager popupManager) : PostRecordEditorStateBase(pageManager, pageManagerHelper, cacheReset, givenUpDraft)
 {
     public ITransition? ExitScenario { get; set; }
 
