@@ -1,6 +1,7 @@
 using Extensions;
 using Modules.CharacterManagement;
 using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Bar;
@@ -83,6 +84,7 @@ internal sealed class RemixWalk : Walk
         editor.WaitUntilReady();
         user.TakePictureNow("remix");
         Expect(editor.Levels.GetRequiredLevel().GetCharacterIds().Order().SequenceEqual(cast.Order()), "the chosen cast");
+        Expect(user.Get<UnfinishedVideos>().Find()?.GetCharacterIds().Order().SequenceEqual(cast.Order()) == true, "it kept for the next start");
         user.Tap(Target.Named("Back"));
         user.TakePicture("leaving");
         user.Tap("Save as draft and leave");
