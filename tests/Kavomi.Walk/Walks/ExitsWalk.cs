@@ -1,0 +1,417 @@
+using System.Numerics;
+using Extensions;
+using Modules.AssetsStoraging.Core;
+using Modules.CharacterManagement;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.UserScenarios.Common;
+using Navigation.Args;
+using Navigation.Bar;
+using UIManaging.Common;
+using UIManaging.Pages.Feed.Remix;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Popups;
+using ILevelService = Common.RavuraAdapter.ILevelService;
+
+namespace Kavomi.Walk;
+
+/// <summary>
+/// Meets each question that stands between a user and the way out of making something. Answers it with every button, Escape and a tap beside
+/// it, and goes on working: only what was given up is gone. ONLY=battle takes one of the ways.
+/// </summary>
+internal sealed class ExitsWalk : Walk
+{
+    private const string FATE = "What about your video?";
+    private const string UNDO = "Undo changes and go back";
+    private const string KEEP = "Save as draft and leave";
+    private const string START_OVER = "Delete and start over";
+    private const string EXIT_CHALLENGE = "Exit challenge";
+
+    private const long SPACE_PICNIC = 41, YOUR_OWN_STAGE = 12, ROBOT_WARDROBE = 14;
+
+    private static readonly Vector2 BESIDE = new(Screen.WIDTH / 2f, Screen.HEIGHT - 40);
+
+    private User _user = null!;
+    private EditorUser _recording = null!;
+    private PostRecordUser _editor = null!;
+    private WardrobeUser _wardrobe = null!;
+
+    protected override void Run()
+    {
+        SetServerSetting("SampleUsers:Active", "false");
+        (string Name, Action Go)[] ways =
+        [
+            ("video", MakeVideo), ("published", ComeBackFromPublishing), ("draft", EditDraft), ("template", UseTemplate), ("remix", Remix),
+            ("home-remix", RemixFromHome), ("challenge", TakeChallenge), ("stage", RecordForChallenge), ("battle", EnterBattle),
+            ("message", MakeMessage), ("film", UploadFilm), ("character", EditCharacter),
+        ];
+        var only = Environment.GetEnvironmentVariable("ONLY")?.Split('|');
+        VisitAs("sunny", user =>
+        {
+            _user = user;
+            (_recording, _editor, _wardrobe) = (new(user), new(user), new(user));
+            foreach (var (name, go) in ways.Where(way => only?.Contains(way.Name) != false))
+            {
+                Console.WriteLine($"== {name}");
+                new RandomUser(user).ReturnToFeed();
+                go();
+                user.CheckLog();
+            }
+        });
+    }
+
+    private void MakeVideo()
+    {
+        _recording.Open();
+        _recording.RecordTake();
+        _recording.RecordTake();
+        Stay(FATE, LeaveRecording, UseRecordingEditor, "Cancel");
+        _editor.OpenFromRecording();
+        DeleteClip(2);
+        LookIntoWardrobe();
+        Stay(UNDO, _user.PressEscape, UseEditor, "Cancel");
+        Undo();
+        _recording.WaitForTakes(2);
+
+        _editor.OpenFromRecording();
+        _user.Tap(Target.Named("AddClip"));
+        _recording.WaitUntilReady();
+        _recording.RecordTake();
+        Stay("Delete all your clips?", LeaveRecording, UseRecordingEditor, "Keep");
+        LeaveRecording();
+        _user.Tap("Delete");
+        _editor.WaitUntilReady();
+        Expect(_recording.Takes == 2, "the takes from before");
+        _user.PressEscape();
+        _recording.WaitForTakes(2);
+        GiveUpRecording(PageId.CreatePost);
+    }
+
+    private void ComeBackFromPublishing()
+    {
+        var drafts = CountDrafts();
+        _recording.Open();
+        _recording.RecordTake();
+        _recording.RecordTake();
+        _editor.OpenFromRecording();
+        GoOnAndComeBack();
+        _user.PressEscape();
+        _recording.WaitForTakes(2);
+
+        _editor.OpenFromRecording();
+        DeleteClip(2);
+        GoOnAndComeBack();
+        Stay(UNDO, _user.PressEscape, UseEditor, "Cancel");
+        Undo();
+        _recording.WaitForTakes(2);
+        LeaveRecording();
+        _user.WaitFor(KEEP);
+        _user.Tap(START_OVER);
+        _recording.Begin();
+        Expect(_recording.Takes == 0, "a new beginning");
+        _user.WaitUntil(() => CountDrafts() == drafts, "no draft of what was deleted");
+        GiveUpRecording(PageId.CreatePost);
+    }
+
+    private void EditDraft()
+    {
+        var drafts = CountDrafts();
+        _recording.Open();
+        _recording.RecordTake();
+        _recording.RecordTake();
+        LeaveRecording();
+        _user.Tap(KEEP);
+        _user.WaitForPage(PageId.UserProfile);
+        Expect(CountDrafts() == drafts + 1, "one more draft");
+
+        _editor.OpenLatestDraft();
+        DeleteClip(2);
+        GoOnAndComeBack();
+        Stay(UNDO, _user.PressEscape, UseEditor, "Cancel");
+        Undo();
+        _recording.WaitForTakes(2);
+        LeaveRecording();
+        _user.Tap(KEEP);
+        _user.WaitForPage(PageId.UserProfile);
+        Expect(CountDrafts() == drafts + 1, "still one more draft");
+        Expect(CountClipsOfLatestDraft() == 2, "both clips in it");
+    }
+
+    private void UseTemplate()
+    {
+        var template = _user.Await(_user.Get<IRavura>().GetEventTemplates(1, 0, characterCount: 1)).Models![0];
+        _user.GoTo(new VideosBasedOnTemplatePageArgs { TemplateInfo = template, TemplateName = template.Title });
+        _user.Tap<UseTemplateButton>();
+        _user.Tap("Use");
+        _recording.WaitUntilReady();
+        _recording.RecordTake();
+        Stay(FATE, LeaveRecording, UseRecordingEditor, "Cancel");
+        _editor.OpenFromRecording();
+        _editor.WriteCaption("Mine");
+        Stay(UNDO, _user.PressEscape, UseEditor, "Cancel");
+        Undo();
+        GiveUpRecording(PageId.VideosBasedOnTemplatePage);
+    }
+
+    private void Remix()
+    {
+        var (video, level, _) = FindRemixable();
+        _user.GoTo(new PreRemixPageArgs(video));
+        _user.Tap(Target.Named("StartRemix"));
+        _user.Tap("Use");
+        _user.Tap(Target.Of<Button>().Inside(Target.Of<CharacterButton>(row => row.ContextData is { IsRefused: false })));
+        _user.Tap(Target.Named("FinishCasting"));
+        _editor.WaitUntilReady();
+        Stay(UNDO, _user.PressEscape, UseEditor, "Cancel");
+        _editor.WriteCaption("Mine");
+        LookIntoWardrobe();
+        Undo();
+        _recording.WaitForTakes(level.Event.Count);
+        Expect(!_editor.Levels.GetRequiredLevel().Event.Any(ev => ev.Caption.Any(caption => caption.Text == "Mine")), "no caption");
+        Stay(FATE, LeaveRecording, UseRecordingEditor, "Cancel");
+        GiveUpRecording(PageId.PreRemixPage);
+    }
+
+    private void RemixFromHome()
+    {
+        var (video, level, character) = FindRemixable();
+        var drafts = CountDrafts();
+        _user.GoTo(new HomePageArgs());
+        _user.Get<PopupManager>().CloseAllPopups();
+        _user.Get<IScenarioManager>().ExecuteLevelRemixingSocialAction(Guid.Empty, 0, level, video.Id, [character]);
+        _editor.WaitUntilReady();
+        GoOnAndComeBack();
+        Stay(UNDO, _user.PressEscape, UseEditor, "Cancel");
+        Undo();
+        _user.WaitForPage(PageId.HomePage);
+        _user.WaitUntil(() => CountDrafts() == drafts, "no draft of what was given up");
+    }
+
+    /// <summary>With a scene that is ready made.</summary>
+    private void TakeChallenge()
+    {
+        Join(ROBOT_WARDROBE);
+        _editor.WaitUntilReady();
+        _editor.WriteCaption("Beep");
+        LookIntoWardrobe();
+        Stay(UNDO, _user.PressEscape, UseEditor, "Cancel");
+        _user.PressEscape();
+        _user.Tap(KEEP);
+        _user.WaitForPage(PageId.TaskVideoGrid);
+
+        _user.GoTo(new UserProfileArgs(showBackButton: false, showNavigationBar: true));
+        _editor.OpenLatestDraft();
+        Expect(_editor.Event.HasCaption(), "the caption in the draft");
+        _editor.WriteCaption("Boop");
+        _user.PressEscape();
+        Undo();
+        _user.WaitForPage(PageId.DraftsPage);
+    }
+
+    /// <summary>Who keeps the video is out of the editors.</summary>
+    private void RecordForChallenge()
+    {
+        Join(YOUR_OWN_STAGE);
+        _recording.WaitUntilReady();
+        _recording.RecordTake();
+        Stay(FATE, LeaveRecording, UseRecordingEditor, "Cancel");
+        _editor.OpenFromRecording();
+        _editor.WriteCaption("Mine");
+        Stay(UNDO, _user.PressEscape, UseEditor, "Cancel");
+        _user.PressEscape();
+        _user.Tap(KEEP);
+        _user.WaitForPage(PageId.UserProfile);
+    }
+
+    private void EnterBattle()
+    {
+        var battle = _user.Await(_user.Get<IRavura>().GetTaskFullInfoAsync(SPACE_PICNIC)).Model!;
+        var universe = _user.Get<IMetadataProvider>().MetadataStartPack!.Universes.First();
+        _user.GoTo(new TasksPageArgs());
+        _user.Get<IScenarioManager>().ExecuteVotingFeed(universe, battle);
+        _user.Tap("Get dressed");
+        _wardrobe.WaitUntilReady();
+        Stay(EXIT_CHALLENGE, _user.PressEscape, () => _user.Locate(Target.Named("Save")), "Cancel");
+        _wardrobe.Save();
+        _editor.WaitUntilReady();
+        Stay(EXIT_CHALLENGE, _user.PressEscape, UseEditor, "Cancel");
+        _editor.WriteCaption("Mine");
+        LookIntoWardrobe();
+        _user.PressEscape();
+        _user.Tap("Go back");
+        _wardrobe.WaitUntilReady();
+        _wardrobe.Save();
+        _editor.WaitUntilReady();
+        Expect(_editor.Event.HasCaption(), "the caption from before");
+        _user.Tap("Next");
+        _user.Tap("Start voting");
+        _user.WaitFor(Target.Named("Like"));
+        Stay("Leave the vote?", _user.PressEscape, () => _user.Locate(Target.Named("Like")), "Go on voting");
+        _user.PressEscape();
+        _user.Tap("Leave");
+        _user.WaitForPage(PageId.TasksPage);
+
+        _user.GoTo(new UserProfileArgs(showBackButton: false, showNavigationBar: true));
+        _editor.OpenLatestDraft();
+        _editor.WriteCaption("Mine, too");
+        LookIntoWardrobe();
+        Expect(_editor.Event.GetCaptionsCount() == 2, "both captions after a look into the wardrobe");
+        Stay(UNDO, _user.PressEscape, UseEditor, "Cancel");
+        _user.PressEscape();
+        Undo();
+        _user.WaitForPage(PageId.UserProfile);
+
+        _user.GoTo(new TasksPageArgs());
+        _user.Get<IScenarioManager>().ExecuteVotingFeed(universe, battle);
+        _user.Tap("Get dressed");
+        _wardrobe.WaitUntilReady();
+        _wardrobe.Save();
+        _editor.WaitUntilReady();
+        _editor.WriteCaption("Never mind");
+        _user.PressEscape();
+        _user.Tap(EXIT_CHALLENGE);
+        _user.WaitForPage(PageId.TasksPage);
+    }
+
+    private void MakeMessage()
+    {
+        _user.Tap<NavBarCreateButton>();
+        _user.Tap<CreateNewVideoMessageButton>();
+        _user.Tap("Use");
+        _user.WaitForPage(PageId.VideoMessage);
+        _user.Tap(Target.Named("Share"));
+        _user.WaitForPage(PageId.PublishPage);
+        new PublishUser(_user).FinishDescription();
+        _user.GoBack();
+        _user.WaitForPage(PageId.VideoMessage);
+        _user.Locate(Target.Named("Share"));
+        Stay(FATE, _user.PressEscape, () => _user.Locate(Target.Named("Share")), "Cancel");
+        _user.PressEscape();
+        _user.Tap("Leave");
+        _user.WaitForPage(PageId.CreatePost);
+    }
+
+    private void UploadFilm()
+    {
+        var publish = new PublishUser(_user);
+        _recording.Open();
+        publish.PickFile(PublishUser.MakeFilm(Path.Combine(DataFolder, "film.mp4"), seconds: 1, size: "64x64"));
+        _user.WaitForPage(PageId.PublishGalleryVideoPage);
+        publish.FinishDescription();
+        _user.GoBack();
+        UseRecordingEditor();
+        GiveUpRecording(PageId.CreatePost);
+    }
+
+    private void EditCharacter()
+    {
+        const long TROUSERS = 12202;
+        _wardrobe.OpenFromFeed();
+        _wardrobe.Browse("Clothes", "Bottoms");
+        _wardrobe.PutOn(TROUSERS);
+        Stay("Exit wardrobe", _user.PressEscape, () => Expect(_wardrobe.Wears(TROUSERS), "the trousers"), "Cancel");
+        _user.PressEscape();
+        _user.Tap("Exit");
+        _user.WaitForPage(PageId.UserProfile);
+    }
+
+    /// <summary>By every answer that doesn't lead out.</summary>
+    private void Stay(Target question, Action ask, Action work, string button)
+    {
+        Action[] answers = [_user.PressEscape, () => _user.Finger.Tap(BESIDE), () => _user.Tap(((Target)button).Inside(Target.Of<BasePopup>()))];
+        foreach (var answer in answers)
+        {
+            ask();
+            _user.Locate(question);
+            answer();
+            _user.Watch(0.6);
+            if (_user.Sees(question)) _user.PressEscape(); // some want a clear answer
+            _user.WaitUntilGone(question);
+            work();
+        }
+    }
+
+    private void LeaveRecording() => _user.Tap(Target.Named("Exit"));
+
+    private void GiveUpRecording(PageId next)
+    {
+        _recording.WaitUntilReady();
+        LeaveRecording();
+        _user.Tap("Leave");
+        _user.WaitForPage(next);
+    }
+
+    private void Undo()
+    {
+        if (!_user.Sees(UNDO)) _user.PressEscape();
+        _user.Tap(UNDO);
+    }
+
+    private void UseRecordingEditor()
+    {
+        _recording.WaitUntilReady();
+        _user.Tap(Target.Named("Cast"));
+        _user.Locate(EditorUser.Cell(_ => true));
+        _recording.ClosePanel();
+    }
+
+    private void UseEditor()
+    {
+        _editor.WaitUntilReady();
+        _user.Tap(Target.Named("Volume"));
+        _user.Locate(Target.Named("MusicVolume"));
+        _recording.CloseSheet();
+        _editor.WaitUntilReady();
+    }
+
+    private void DeleteClip(int number)
+    {
+        var before = _recording.Takes;
+        _editor.Select(number);
+        _user.Tap(Target.Named("DeleteClip"));
+        _user.Tap("Delete");
+        _user.WaitUntil(() => _recording.Takes == before - 1, "one clip less");
+        _editor.WaitUntilReady();
+    }
+
+    private void LookIntoWardrobe()
+    {
+        _user.Tap(Target.Named("Outfit"));
+        _user.Tap("New outfit");
+        _wardrobe.WaitUntilReady();
+        _user.PressEscape();
+        _editor.WaitUntilReady();
+    }
+
+    private void GoOnAndComeBack()
+    {
+        _user.Tap("Next");
+        _user.WaitForPage(PageId.PublishPage);
+        new PublishUser(_user).FinishDescription();
+        _user.GoBack();
+        _editor.WaitUntilReady();
+    }
+
+    private void Join(long taskId)
+    {
+        _user.GoTo(new TaskVideosGridPageArgs(taskId));
+        _user.Tap("Join the challenge");
+        _user.Tap("Use");
+        _user.Tap("OK");
+    }
+
+    private int CountDrafts() => _user.Await(_user.Get<IRavura>().GetLevelDrafts(99, 0)).Models!.Length;
+
+    private int CountClipsOfLatestDraft()
+    {
+        var latest = _user.Await(_user.Get<IRavura>().GetLevelDrafts(1, 0)).Models![0].Id;
+        return _user.Await(_user.Get<ILevelService>().GetLevelAsync(latest)).Level!.Event.Count;
+    }
+
+    private (Ravura.Models.VideoServer.Video Video, Models.Level Level, Ravura.Models.ClientServer.Assets.CharacterFullInfo Character) FindRemixable()
+    {
+        var video = Enumerable.Range(1, 36).Select(id => _user.Await(_user.Get<IRavura>().GetVideoAsync(id)).ResultObject)
+            .First(video => video is { IsRemixable: true, CharactersCount: 1 })!;
+        var level = _user.Await(_user.Get<ILevelService>().GetLevelAsync(video.LevelId!.Value)).Level!;
+        return (video, level, _user.Await(_user.Get<CharacterManager>().GetSelectedCharacterFullInfo())!);
+    }
+}
