@@ -1,5 +1,6 @@
 using Common.RavuraAdapter;
 using Extensions;
+using Models;
 using Modules.LevelManaging.Editing.LevelManagement;
 using UIManaging.Pages.DraftsPage;
 using UIManaging.Pages.LevelEditor;
@@ -12,26 +13,26 @@ namespace Modules.UserScenarios.Implementation.LevelCreation;
 /// On the way to publishing a video becomes a draft. Whoever gives up what he has made must not find it among his drafts.
 /// </summary>
 public sealed class GivenUpDraft(
-    ILevelEditor levelEditor, ILevelService levelService, LevelSaver levelSaver, DraftChoices draftChoices, SnackBarHelper snackBars,
+    ILevelService levelService, LevelSaver levelSaver, EditedLevelSaver editedLevelSaver, DraftChoices draftChoices, SnackBarHelper snackBars,
     DraftsPageLocalization texts)
 {
     /// <summary>A draft with which the flow began stays as it is.</summary>
-    public async void DeleteIfNew(ILevelCreationScenarioContext context)
+    public async void DeleteIfNew(Level level, ILevelCreationScenarioContext context)
     {
-        var id = levelEditor.CurrentLevel?.Id ?? 0;
-        if (id <= 0 || id == context.LevelToStartOver?.Id) return;
+        var firstDraft = context.LevelToStartOver?.Id;
+        await editedLevelSaver.WhenAnswered(); // may be what makes it a draft
+        if (level.Id <= 0 || level.Id == firstDraft) return;
 
-        context.SavedDraft = null;
-        var result = await levelService.DeleteLevelAsync(id);
-        if (result.IsSuccess) draftChoices.Forget(id);
+        var result = await levelService.DeleteLevelAsync(level.Id);
+        if (result.IsSuccess) draftChoices.Forget(level.Id);
         else if (result.IsError) snackBars.ShowFailSnackBar(texts.DeletionFailedMessage);
     }
 
     /// <summary>The drafts are as they were when the flow began.</summary>
-    public void TakeBack(ILevelCreationScenarioContext context)
+    public void TakeBack(Level level, ILevelCreationScenarioContext context)
     {
-        DeleteIfNew(context);
-        if (context is { SavedDraft: not null, LevelToStartOver: { } former })
+        if (context is { SavedDraft: not null, LevelToStartOver: { Id: > 0 } former })
             levelSaver.SaveLevel(former.Clone(), onSaved: null, snackBars.ShowSavingFailed);
+        else DeleteIfNew(level, context);
     }
 }

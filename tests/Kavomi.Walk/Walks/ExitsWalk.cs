@@ -30,21 +30,25 @@ internal sealed class ExitsWalk : Walk
 
     private static readonly Vector2 BESIDE = new(Screen.WIDTH / 2f, Screen.HEIGHT - 40);
 
+    private readonly PoorLine _line = new();
+
     private User _user = null!;
     private EditorUser _recording = null!;
     private PostRecordUser _editor = null!;
     private WardrobeUser _wardrobe = null!;
+    private bool _hasDeletedDraft;
 
     protected override void Run()
     {
         SetServerSetting("SampleUsers:Active", "false");
         (string Name, Action Go)[] ways =
         [
-            ("video", MakeVideo), ("published", ComeBackFromPublishing), ("draft", EditDraft), ("template", UseTemplate), ("remix", Remix),
-            ("home-remix", RemixFromHome), ("challenge", TakeChallenge), ("stage", RecordForChallenge), ("battle", EnterBattle),
-            ("message", MakeMessage), ("film", UploadFilm), ("character", EditCharacter),
+            ("video", MakeVideo), ("published", ComeBackFromPublishing), ("slow-line", StartOverWhileSaving), ("draft", EditDraft),
+            ("template", UseTemplate), ("remix", Remix), ("home-remix", RemixFromHome), ("challenge", TakeChallenge),
+            ("stage", RecordForChallenge), ("battle", EnterBattle), ("message", MakeMessage), ("film", UploadFilm), ("character", EditCharacter),
         ];
         var only = Environment.GetEnvironmentVariable("ONLY")?.Split('|');
+        _line.Accepted += request => _hasDeletedDraft |= request.Contains("/mark-deleted");
         VisitAs("sunny", user =>
         {
             _user = user;
@@ -109,6 +113,30 @@ internal sealed class ExitsWalk : Walk
         _recording.Begin();
         Expect(_recording.Takes == 0, "a new beginning");
         _user.WaitUntil(() => CountDrafts() == drafts, "no draft of what was deleted");
+        GiveUpRecording(PageId.CreatePost);
+    }
+
+    /// <summary>What was deleted is no draft later.</summary>
+    private void StartOverWhileSaving()
+    {
+        var drafts = CountDrafts();
+        _recording.Open();
+        _recording.RecordTake();
+        _editor.OpenFromRecording();
+        _line.Decide = PoorLine.For("POST .*/level$", Fate.Held);
+        _user.Tap("Next");
+        _user.Tap("Stop waiting");
+        _editor.WaitUntilReady();
+        _user.PressEscape();
+        _recording.WaitUntilReady();
+        LeaveRecording();
+        _hasDeletedDraft = false;
+        _user.Tap(START_OVER);
+        _recording.Begin();
+        _line.Decide = null;
+        _line.LetGo();
+        _user.WaitUntil(() => _hasDeletedDraft, "the end of the late draft");
+        Expect(CountDrafts() == drafts, "no draft of what was deleted");
         GiveUpRecording(PageId.CreatePost);
     }
 
@@ -225,7 +253,8 @@ internal sealed class ExitsWalk : Walk
     private void EnterBattle()
     {
         var battle = _user.Await(_user.Get<IRavura>().GetTaskFullInfoAsync(SPACE_PICNIC)).Model!;
-        var universe = _user.Get<IMetadataProvider>().MetadataStartPack!.Universes.First();
+        var genderId = _user.Get<CharacterManager>().SelectedCharacter!.GenderId;
+        var universe = _user.Get<IMetadataProvider>().MetadataStartPack!.GetUniverseByGenderId(genderId)!;
         _user.GoTo(new TasksPageArgs());
         _user.Get<IScenarioManager>().ExecuteVotingFeed(universe, battle);
         _user.Tap("Get dressed");

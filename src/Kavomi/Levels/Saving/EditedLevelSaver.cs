@@ -21,6 +21,9 @@ public sealed class EditedLevelSaver(ILevelEditor levelEditor) : IUserDataOwner
         if (_underWay is null) Send();
     }
 
+    /// <summary>Ends when the server has answered what is on its way to it, also when nobody waits for that.</summary>
+    public Task WhenAnswered() => _underWay?.Answered.Task ?? Task.CompletedTask;
+
     public void StopWaiting() => (_waiting, _mayBeOutdated) = (null, true);
 
     /// <summary>Whoever undoes his changes goes on with the same draft, also when that is only being made.</summary>
@@ -47,6 +50,7 @@ public sealed class EditedLevelSaver(ILevelEditor levelEditor) : IUserDataOwner
 
     private void End(Request request, Action<(Action<Level> OnSaved, Action<string> OnFailed)> tell)
     {
+        request.Answered.SetResult();
         if (_underWay != request) return;
 
         _underWay = null;
@@ -66,5 +70,7 @@ public sealed class EditedLevelSaver(ILevelEditor levelEditor) : IUserDataOwner
     {
         /// <summary>What is edited in place of the copy that is on its way.</summary>
         public required Level Level { get; set; }
+
+        public TaskCompletionSource Answered { get; } = new();
     }
 }

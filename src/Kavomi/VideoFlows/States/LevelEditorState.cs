@@ -1,6 +1,7 @@
 using Common;
 using Extensions;
 using Modules.LevelManaging.Editing;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.Common;
@@ -12,7 +13,7 @@ namespace Modules.UserScenarios.Implementation.LevelCreation.States;
 
 public sealed class LevelEditorState(
     PageManager pageManager, PageManagerHelper pageManagerHelper, UnfinishedVideos unfinishedVideos, AppCacheForceResetHelper cacheReset,
-    GivenUpDraft givenUpDraft) : LevelFlowState
+    GivenUpDraft givenUpDraft, ILevelEditor levelEditor) : LevelFlowState
 {
     public ITransition? MoveNext { get; set; }
     public ITransition? MoveBack { get; set; }
@@ -96,7 +97,7 @@ public sealed class LevelEditorState(
 
     private void OnStartOverRequested()
     {
-        givenUpDraft.DeleteIfNew(Context);
+        givenUpDraft.DeleteIfNew(levelEditor.GetRequiredLevel(), Context);
         Context.LevelData = Context.LevelToStartOver?.Clone();
         if (Context.LevelToStartOver is null) unfinishedVideos.Forget();
         else unfinishedVideos.Keep(Context.LevelToStartOver);

@@ -63,7 +63,7 @@ public abstract class PostRecordEditorStateBase(
 
     protected void OnMovingBack(MovingBackData data, ITransition? way)
     {
-        if (data.IsUndone && EndsWithGoingBack) givenUpDraft.TakeBack(Context);
+        if (data.IsUndone && EndsWithGoingBack) givenUpDraft.TakeBack(data.LevelData, Context);
         Context.LevelData = data.LevelData;
         Context.OriginalLevelData = data.OriginalLevelData;
         Context.SavedAsDraft = data.SavedAsDraft;

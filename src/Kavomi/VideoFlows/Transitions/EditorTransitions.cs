@@ -48,6 +48,7 @@ public sealed class PostRecordEditorToLevelEditorTransition(ILevelManager levelM
         editor.TemplateId = null;
         editor.OpenVideoUploadMenu = false;
         editor.NewEventsDeletionOnly = false;
+        editor.TakesToAddTo = null;
         editor.ExitButtonBehaviour = ExitButtonBehaviour.StartOverMenu;
         editor.OnMoveBack = ScenarioState.PreviousPageExit;
         editor.ShowLoadingPagePopup = false;

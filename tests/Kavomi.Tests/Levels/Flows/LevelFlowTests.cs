@@ -204,9 +204,8 @@ public sealed class LevelFlowTests : IDisposable
     public void Starting_over_deletes_only_a_draft_that_was_made_meanwhile(long firstDraft, bool isDeleted)
     {
         _program.Backend.On(nameof(IRavura.DeleteLevel), _ => Task.FromResult<Result>(new SuccessResult()));
-        _program.Get<ILevelManager>().CurrentLevel = new Level { Id = 7, Event = [] };
 
-        _program.Get<GivenUpDraft>().DeleteIfNew(Create(context => context.LevelToStartOver = new Level { Id = firstDraft }));
+        _program.Get<GivenUpDraft>().DeleteIfNew(new Level { Id = 7 }, Create(c => c.LevelToStartOver = new Level { Id = firstDraft }));
 
         Assert.Equal(isDeleted, _program.Backend.Calls.Contains(nameof(IRavura.DeleteLevel)));
     }

@@ -49,9 +49,12 @@ public class EditedLevelSaverTests
         saver.StopWaiting();
 
         saver.GoOnWith(earlier);
+        var answered = saver.WhenAnswered();
+        Assert.False(answered.IsCompleted);
         answer!(new Level { Id = 7 });
 
         Assert.Equal(7, earlier.Id);
+        Assert.True(answered.IsCompleted);
     }
 
     [Fact]
