@@ -4,7 +4,7 @@ using Ravura.Models.ClientServer.Chat;
 
 namespace LocalServer.Chats;
 
-/// <summary>Messages that somebody reports. Their members see the reports, and the author of a report can close it.</summary>
+/// <summary>Messages that somebody reports. Nobody else in the chat learns of it.</summary>
 public class ChatReports(ChatStore chats, Session session, Caller caller, TimeProvider clock)
 {
     public void Add(long chat, ReportMessageModel report)
@@ -22,8 +22,8 @@ public class ChatReports(ChatStore chats, Session session, Caller caller, TimePr
         chats.RequireMember(chat, caller.Id);
         return session.Rows(
             $"""
-            select id, message, person, reason, text, at, closed_at, is_hidden from message_reports where chat = {chat}
-            order by id desc {Page.Rows(take, skip)}
+            select id, message, person, reason, text, at, closed_at, is_hidden from message_reports
+            where chat = {chat} and person = {caller.Id} order by id desc {Page.Rows(take, skip)}
             """,
             row => new MessageReport
             {

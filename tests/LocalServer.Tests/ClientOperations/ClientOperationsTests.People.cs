@@ -133,7 +133,7 @@ public partial class ClientOperationsTests
         () => _kim.UnlikeMessage(_chat, _message.Id),
         () => _kim.GetMessageReportReasons(),
         () => _kim.ReportMessage(_chat, new ReportMessageModel { ChatMessageId = _message.Id, ReasonId = 1, ReportText = "No" }),
-        () => _sunny.GetMessageReports(_chat, 0, 10).Keep(reports => _report = reports.Models[0].Id),
+        () => _kim.GetMessageReports(_chat, 0, 10).Keep(reports => _report = reports.Models[0].Id),
         () => _kim.SetReportMessageHidden(_chat, _report, true),
         () => _kim.CloseMessageReport(_chat, _report, true),
         () => _sunny.DeleteMessage(_chat, _message.Id),
