@@ -90,7 +90,9 @@ public class CommunityTests
         var (one, other) = (await server.MakeAccountAsync(), await server.SignInSampleUserAsync());
         var me = (await server.ReadAsync<MyProfile>("client/api/me", one)).Nickname;
         var myId = (await server.ReadAsync<PublicProfile>($"client/api/group/public/{me}", one)).MainGroupId;
-        var video = await server.PublishAsync(one, new { Description = "@2" });
+        var task = (long)(await server.AskAsync("GET", "client/api/task?takeNext=1&type=0", credential: one))[0]!["Id"]!;
+        var video = await server.PublishAsync(
+            one, new { Description = "@2", CreateTemplate = true, CreateTemplateWithName = "Blocked" }, level => level.SchoolTaskId = task);
         await server.AskAsync("POST", $"client/api/group/{myId}/follower", credential: other);
         await server.AskAsync("POST", "client/api/group/2/follower", credential: one);
         var question = await server.AskAsync("POST", "videos/video/1/comment", new { Text = "who is there?" }, other);
@@ -112,6 +114,9 @@ public class CommunityTests
             mine.Id == chat);
         Assert.DoesNotContain(await server.AskAsync("GET", "notices/api/notifications", credential: other), notice =>
             notice.ToString().Contains(me));
+        Assert.DoesNotContain(await server.AskAsync("GET", "client/api/template?top=100", credential: other), template =>
+            (string?)template["Title"] == "Blocked");
+        Assert.Empty(await server.AskAsync("GET", $"client/api/task/by-group/{myId}?takeNext=9", credential: other));
         foreach (var (method, path, body) in new (string, string, object?)[]
         {
             ("GET", $"videos/video/{video}", null), ("GET", $"client/api/group/{myId}", null),

@@ -101,6 +101,26 @@ public class CompetitionTests
     }
 
     [Fact]
+    public async Task The_result_of_a_battle_shows_no_video_of_somebody_who_is_blocked_and_moves_nobody_up()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        var before = await ReadAsync();
+        var first = before[0].Owner;
+
+        await server.AskAsync("POST", $"client/api/group/block/{first}", credential: token);
+
+        Assert.True(before.TrueForAll(entry => entry.HasVideo));
+        Assert.Equal(before.Select(entry => (entry.Owner, entry.Owner != first)), await ReadAsync());
+
+        async Task<List<(long Owner, bool HasVideo)>> ReadAsync() =>
+        [
+            .. (await server.AskAsync("GET", "videos/battle/43/result", credential: token))
+                .Select(entry => ((long)entry.SelectToken("Group.Id")!, entry["Video"] is JObject)),
+        ];
+    }
+
+    [Fact]
     public async Task Weeks_later_battles_still_have_pairs_and_crews_trophies()
     {
         await using var server = await TestServer.StartAsync(settings => settings.SampleUsers.Active = true);

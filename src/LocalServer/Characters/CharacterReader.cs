@@ -24,6 +24,7 @@ public class CharacterReader(CharacterStore characters, PeopleStore people, Ward
 
     public List<CharacterInfo> OfStars(CharacterQuery query) => List(query, $"""
         exists (select 1 from people p where p.id = c.owner and p.data ->> '$.IsStarCreator' and p.data ->> '$.MainCharacterId' = c.id)
+        and {Relations.HasNoBlockWith(caller.Id, $"c.owner")}
         """);
 
     public List<CharacterInfo> Styles(CharacterQuery query) => List(query, $"c.data ->> '$.StyleId' = c.id");

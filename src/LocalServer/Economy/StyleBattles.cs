@@ -55,7 +55,9 @@ public class StyleBattles(TaskBook tasks, VideoReader reader, VideoLists lists, 
             """);
     }
 
-    /// <summary>All entries, best first; there once the voting is over.</summary>
+    /// <summary>
+    /// All entries, best first; there once the voting is over. One that the caller may not see keeps its place, but shows no video.
+    /// </summary>
     public List<BattleResult> GetResults(long taskId)
     {
         var task = GetBattle(taskId);
@@ -65,7 +67,7 @@ public class StyleBattles(TaskBook tasks, VideoReader reader, VideoLists lists, 
         [
             .. scores.Rank(taskId).Select((entry, index) => new BattleResult
             {
-                Video = reader.Read([entry.Video])[0],
+                Video = lists.CanSee(entry.Video) ? reader.Read(entry.Video) : null,
                 Score = (float)entry.Score,
                 SoftCurrency = CoinsFor(task, index),
                 Group = profiles.DescribeShortly(people.Get(entry.Owner)),

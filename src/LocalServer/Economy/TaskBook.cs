@@ -1,3 +1,4 @@
+using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.Web;
 using LocalServer.World;
@@ -93,8 +94,11 @@ public class TaskBook(WorldTables tables, WorldFiles files, WorldClock world, Le
     private IEnumerable<TaskRound> Battles => DoneBy(caller.Id).Where(task => task.Plan.TaskType == TaskType.Voting);
 
     private IEnumerable<TaskRound> DoneBy(long person) => session.Values<long>(
-        $"select task from videos where owner = {person} and task is not null and not is_deleted group by task order by max(id) desc")
-            .Select(Find).OfType<TaskRound>();
+        $"""
+        select v.task from videos v where v.owner = {person} and v.task is not null and not v.is_deleted
+            and {Relations.HasNoBlockWith(caller.Id, $"v.owner")}
+        group by v.task order by max(v.id) desc
+        """).Select(Find).OfType<TaskRound>();
 
     private int CurrentRound(TaskPlan plan) => Math.Max(0, (int)Math.Floor((Now - FirstOpening(plan)).TotalDays / plan.EveryDays));
 

@@ -42,7 +42,7 @@ public class UserSounds(
                 $"""
                 select s.data from user_sounds s join video_sounds u on u.type = {SoundType.UserSound} and u.sound = s.id
                     join public_videos v on v.id = u.video
-                where {NameSearch.Has($"s.data ->> '$.Name'", filter)}
+                where {NameSearch.Has($"s.data ->> '$.Name'", filter)} and {Relations.HasNoBlockWith(caller.Id, $"s.owner")}
                 group by s.id order by {NameSearch.Closeness($"s.data ->> '$.Name'", filter)}, count(*) desc, s.id {Page.Rows(take, skip)}
                 """)
             .Select(Describe)
