@@ -445,6 +445,46 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Nobody_in_a_chat_learns_who_has_reported_a_message()
+    {
+        var chat = $"chats/api/chat/{await _server.AskAsync("POST", "chats/api/chat", new { GroupIds = new[] { 3 } }, _sunny)}";
+        var message = (await _server.AskAsync("POST", $"{chat}/message", new { Text = "Rude" }, _sunny))["Id"];
+        await _server.AskAsync("POST", $"{chat}/report", new { ChatMessageId = message, ReasonId = 1, ReportText = "Too rude" }, _robin);
+
+        Assert.Empty(await Get($"{chat}/reports?skip=0&take=9", _sunny));
+        Assert.Single(await Get($"{chat}/reports?skip=0&take=9", _robin));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_remix_names_its_original_only_where_its_maker_may_watch_that(bool isPublic)
+    {
+        var original = await _server.PublishAsync(_sunny, new { IsPublic = isPublic });
+        var level = (long)(await Get($"videos/video/{original}", _sunny))["LevelId"]!;
+
+        var remix = await Get($"videos/video/{await _server.PublishAsync(_robin, change: mine => mine.RemixedFromLevelId = level)}", _robin);
+
+        Assert.Equal(isPublic ? original : null, (long?)remix["RemixedFromVideoId"]);
+        Assert.Equal(isPublic ? 2 : null, (long?)remix.SelectToken("OriginalCreator.Id"));
+    }
+
+    [Fact]
+    public async Task The_scene_of_a_premium_template_is_closed_like_the_template()
+    {
+        await _server.ChangeAsync<Levels.LevelStore>(levels =>
+        {
+            var template = levels.GetTemplate(118);
+            template.IsForPremium = true;
+            levels.Save(template);
+        });
+
+        var newcomer = await _server.MakeAccountAsync();
+        Assert.Equal(HttpStatusCode.Forbidden, await _server.StatusOfAsync("GET", "client/api/template/118/level", null, newcomer));
+        Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("GET", "client/api/level/418", null, newcomer));
+    }
+
+    [Fact]
     public async Task Nobody_publishes_a_film_that_somebody_else_has_sent()
     {
         var upload = await _server.UploadAsync(_sunny, await TestVideo.BYTES.Value);

@@ -20,7 +20,8 @@ public class TemplateAccess(Session session, Caller caller)
     public FormattableString IsShown => $"{IsOpen} and {HasNoBlock}";
 
     public SavedTemplate GetOpen(long id) =>
-        session.Record<SavedTemplate>($"select data from templates t where id = {id} and {IsOpen}") ?? throw Refusal.NotFound("This template");
+        session.Record<SavedTemplate>($"select data from templates t where id = {id} and {IsOpen}")
+        ?? throw Refusal.NotFound("This template");
 
     public SavedTemplate? FindShown(long id) =>
         session.Record<SavedTemplate>($"select data from templates t where id = {id} and {IsShown}");

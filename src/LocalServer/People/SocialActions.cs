@@ -54,7 +54,10 @@ public class SocialActions(PeopleLists lists, PeopleStore people, Profiles profi
             """);
         yield return follower is null ? null : OfPerson(SocialActionType.FollowBack, follower.Value);
         if (FindOpen(SocialActionType.TrendingTemplate,
-            $"select id from templates t where {templates.IsShown} order by (select count(*) from videos where template = t.id) desc, id") is { } template)
+            $"""
+            select id from templates t where {templates.IsShown}
+            order by (select count(*) from videos where template = t.id) desc, id
+            """) is { } template)
             yield return new SocialActionFullInfo { ActionType = SocialActionType.TrendingTemplate,
                 ActionId = Number(SocialActionType.TrendingTemplate, template), TargetTemplateId = template };
         yield return FindBattle();

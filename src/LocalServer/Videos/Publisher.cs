@@ -18,9 +18,10 @@ namespace LocalServer.Videos;
 
 /// <summary>Makes a video of what the caller uploaded. Others see it once the file is converted.</summary>
 public class Publisher(
-    VideoStore videos, VideoEditor editor, LevelStore levels, Templates templates, CharacterStore characters, PeopleStore people, ProgressBook progress,
-    TaskBook tasks, TaskRewards taskRewards, LevelAccess levelAccess, Uploads uploads, Blobs blobs, Converter converter,
-    Moderation moderation, ProtectedFiles known, WorkQueue work, EconomyRules rules, Session session, Caller caller, TimeProvider clock)
+    VideoStore videos, VideoLists lists, VideoEditor editor, LevelStore levels, Templates templates, CharacterStore characters,
+    PeopleStore people, ProgressBook progress, TaskBook tasks, TaskRewards taskRewards, LevelAccess levelAccess, Uploads uploads,
+    Blobs blobs, Converter converter, Moderation moderation, ProtectedFiles known, WorkQueue work, EconomyRules rules, Session session,
+    Caller caller, TimeProvider clock)
 {
     private string? _playableFilm;
 
@@ -128,7 +129,7 @@ public class Publisher(
         video.TaskId = !video.IsMessage && level.SchoolTaskId is { } task && tasks.TakesEntries(task) ? task : null;
         video.TemplateId = level.Event.Select(e => e.TemplateId).FirstOrDefault(id => id > 0);
         video.RemixedFromLevelId = level.RemixedFromLevelId;
-        video.RemixedFromId = level.RemixedFromLevelId is { } source ? videos.FindByLevel(source) : null;
+        video.RemixedFromId = level.RemixedFromLevelId is { } source ? lists.FindOfLevel(source) : null;
         video.CharactersCount = CastOf(level).Length;
     }
 

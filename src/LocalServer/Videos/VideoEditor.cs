@@ -12,9 +12,9 @@ namespace LocalServer.Videos;
 
 /// <summary>Changes of videos that are already there: who may see them, whether they stay, and how often they are shared.</summary>
 public class VideoEditor(
-    VideoStore videos, LevelStore levels, VideoLists lists, VideoReader reader, PeopleStore people, Profiles profiles, Ledger ledger, EconomyRules rules,
-    VideoAnnouncer announcer, RecordFiles files, ServerSettings settings, Session session,
-    Caller caller, TimeProvider clock)
+    VideoStore videos, LevelStore levels, VideoLists lists, VideoReader reader, PeopleStore people, Profiles profiles, Ledger ledger,
+    EconomyRules rules, VideoAnnouncer announcer, RecordFiles files, ServerSettings settings, Session session, Caller caller,
+    TimeProvider clock)
 {
     public void ChangeAccess(long id, UpdateVideoAccessRequest request)
     {

@@ -37,6 +37,10 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
             throw Refusal.NotFound("This video");
     }
 
+    /// <summary>The newest video of a level among those that the caller can see.</summary>
+    public long? FindOfLevel(long level) => session.Value<long?>(
+        $"select v.id from videos v where v.level = {level} and v.is_shown and {IsWithinReachOf(caller.Id)} order by v.id desc");
+
     /// <summary>
     /// Whether the caller can see a video of one of these levels, or could until it was deleted: others may have gone on from it.
     /// </summary>

@@ -41,9 +41,6 @@ public partial class VideoStore(Session session)
     public long? FindByUpload(string upload, long owner) =>
         session.Value<long?>($"select id from videos where upload = {upload} and owner = {owner}");
 
-    public long? FindByLevel(long level) =>
-        session.Value<long?>($"select id from videos where level = {level} and is_shown order by id desc");
-
     public void Show(long id) => session.Run($"update videos set is_shown = true where id = {id}");
 
     /// <summary>It keeps its place in lists that somebody is paging through.</summary>
