@@ -34,6 +34,7 @@ internal sealed class RemixWalk : Walk
         BeginFromTemplate(user);
         var remix = KeepRemixAsDraft(user);
         PublishAndDelete(user, remix);
+        OpenDraftOfDeletedVideo(user, remix);
         StartOver(user);
         MakeTemplate(user);
         OpenHashtag(user);
@@ -168,8 +169,23 @@ internal sealed class RemixWalk : Walk
         OpenOptions(user);
         user.TakePicture("options");
         user.Tap("Delete video");
+        user.TakePicture("deletion");
         user.Tap(((Target)"Delete").Inside(Target.Of<BasePopup>()));
         user.WaitUntil(() => !user.Await(user.Get<IRavura>().GetVideoAsync(video.Id)).IsSuccess, "the end of the video");
+    }
+
+    private static void OpenDraftOfDeletedVideo(User user, PostRecordUser editor)
+    {
+        user.WaitUntil(() => !user.Pages!.IsChangingPage, "a page at rest");
+        user.Pages!.MoveNext(new UserProfileArgs(showBackButton: false, showNavigationBar: true));
+        editor.OpenLatestDraft();
+        user.TakePicture("draft-of-deleted-video");
+        Expect(editor.Event.Caption.Single().Text == "Mine now", "the scene of the deleted video, as it was published");
+        user.Tap("Next");
+        user.WaitForPage(PageId.PublishPage);
+        new PublishUser(user).FinishDescription();
+        user.Tap("Draft");
+        user.WaitForPage(PageId.UserProfile);
     }
 
     /// <summary>With a video that was made from a template, whose cast is another one.</summary>

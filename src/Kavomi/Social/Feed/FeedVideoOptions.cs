@@ -36,6 +36,7 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private VideoManager _videoManager = null!;
     [Inject] private VideoTemplateActions _templateActions = null!;
+    [Inject] private PersonalTemplates _personalTemplates = null!;
     [Inject] private FeedLocalization _localization = null!;
 
     private readonly DelayedRetry _retry;
@@ -196,16 +197,17 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
             YesButtonText = _localization.DeleteVideoPopupConfirmButton,
             YesButtonSetTextColorRed = true,
             NoButtonText = _localization.DeleteVideoPopupCancelButton,
-            OnYes = () => DeleteVideo(video.Id),
+            OnYes = () => DeleteVideo(video),
         });
     }
 
-    private async void DeleteVideo(long videoId)
+    private async void DeleteVideo(Video video)
     {
-        var result = await _popupManager.ShowLoadingWhile(_localization.VideoDeleteLoadingTitle, _ => _videoManager.DeleteVideo(videoId));
+        var result = await _popupManager.ShowLoadingWhile(_localization.VideoDeleteLoadingTitle, _ => _videoManager.DeleteVideo(video.Id));
         if (result.IsSuccess)
         {
-            OnVideoDeleted?.Invoke(videoId);
+            if (video.GeneratedTemplateId is not null) _personalTemplates.Forget();
+            OnVideoDeleted?.Invoke(video.Id);
             _snackBarHelper.ShowInformationSnackBar(_localization.VideoDeletedSnackbarMessage);
         }
 
