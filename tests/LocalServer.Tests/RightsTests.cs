@@ -124,12 +124,21 @@ public sealed class RightsTests : IAsyncLifetime
         Assert.Equal(HttpStatusCode.NotFound, await ReadOutfit());
 
         var video = await _server.PublishAsync(_sunny, change: ShowTwin);
+        var scene = (long)(await Get($"videos/video/{video}", _sunny))["LevelId"]!;
         Assert.Equal(HttpStatusCode.OK, await Read());
         Assert.Equal(HttpStatusCode.OK, await ReadOutfit());
 
         // Whoever is making a remix can still save it.
         await Delete($"videos/video/{video}", _sunny);
         Assert.Equal(HttpStatusCode.OK, await _server.StatusOfAsync("POST", "client/api/level", level, _robin));
+
+        // The scene is a draft again, and whom it gets now was never shown.
+        var draft = (await _server.ReadAsync<LevelFullData>($"client/api/level/{scene}", _sunny)).Level;
+        var newTwin = (long)(await _server.AskAsync("POST", "client/api/character", new { Name = "Twin", GenderId = 1 }, _sunny))["Id"]!;
+        draft.Event.First().CharacterController.First().CharacterId = newTwin;
+        await _server.AskAsync("POST", "client/api/level", draft, _sunny);
+        Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("GET", $"client/api/character/{newTwin}", null, _robin));
+        Assert.Equal(HttpStatusCode.OK, await Read());
 
         void ShowTwin(LevelFullInfo mine)
         {

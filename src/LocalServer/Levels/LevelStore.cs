@@ -28,9 +28,15 @@ public class LevelStore(Session session, TimeProvider clock)
             insert into levels (id, data, owner, is_draft, created_at) values ({level.Id}, {level}, {owner}, {isDraft}, {clock.GetUtcNow()})
             on conflict do update set data = excluded.data
             """);
-        session.Run($"delete from level_cast where level = {level.Id}");
+        session.Run($"delete from level_cast where level = {level.Id} and not was_shown");
         foreach (var actor in level.Event.SelectMany(e => e.CharacterController))
-            session.Run($"insert or ignore into level_cast values ({level.Id}, {actor.CharacterId}, {Math.Max(0, actor.OutfitId ?? 0)})");
+        {
+            session.Run(
+                $"""
+                insert or ignore into level_cast (level, character, outfit)
+                values ({level.Id}, {actor.CharacterId}, {Math.Max(0, actor.OutfitId ?? 0)})
+                """);
+        }
     }
 
     /// <summary>The templates that begin with it go too.</summary>
@@ -41,7 +47,12 @@ public class LevelStore(Session session, TimeProvider clock)
         session.Run($"delete from templates where level = {id}");
     }
 
-    public void MarkPublished(long id) => session.Run($"update levels set is_draft = false where id = {id}");
+    /// <summary>Its cast stays known to those who see it now, whatever becomes of the level.</summary>
+    public void MarkPublished(long id)
+    {
+        session.Run($"update levels set is_draft = false where id = {id}");
+        session.Run($"update level_cast set was_shown = true where level = {id}");
+    }
 
     /// <summary>What none of its maker's videos shows any more is a draft again. A message shows it once it is in a chat.</summary>
     public void ReturnToDrafts(long id, long owner) => session.Run(

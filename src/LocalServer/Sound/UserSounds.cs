@@ -96,13 +96,15 @@ public class UserSounds(
         sound.OwnerId == caller.Id
         || session.Values<long>($"select video from video_sounds where type = {SoundType.UserSound} and sound = {sound.Id}").Exists(
             videos.CanSee)
-        || IsInOwnLevel(sound.Id);
+        || IsInBegunVideo(sound.Id);
 
-    /// <summary>Also in one that is still to be saved, but was begun with a template.</summary>
-    private bool IsInOwnLevel(long id) => session.Value<bool>(
+    /// <summary>Whoever has begun a video with it can go on, though the one where he found it is hidden since.</summary>
+    private bool IsInBegunVideo(long id) => session.Value<bool>(
         $"""
-        select exists (select 1 from levels l, json_each(l.data, '$.Event') e
-            where (l.owner = {caller.Id} or l.id in ({templates.BegunLevels})) and e.value ->> '$.MusicController.UserSound.Id' = {id})
+        select exists (select 1 from video_sounds s join videos v on v.id = s.video
+                where s.type = {SoundType.UserSound} and s.sound = {id} and v.level in ({templates.BegunLevels}))
+            or exists (select 1 from levels l, json_each(l.data, '$.Event') e
+                where l.owner = {caller.Id} and e.value ->> '$.MusicController.UserSound.Id' = {id})
         """);
 
     private UserSoundFullInfo Describe(SavedSound sound) => new()
