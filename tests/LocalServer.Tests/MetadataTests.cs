@@ -60,6 +60,34 @@ public sealed class MetadataTests : IDisposable
             Assert.DoesNotContain(PLACE, Encoding.Latin1.GetString(await ReadAsync(server, (string)video[address]!)));
     }
 
+    [Theory]
+    [InlineData("PreUploadingUrl")]
+    [InlineData("PreConversionUrl/mov")]
+    public async Task What_arrives_is_kept_once_and_only_without_it(string way)
+    {
+        await using var server = await TestServer.StartAsync();
+        var address = await server.AskAsync("GET", $"files/api/File/{way}", credential: await server.SignInSampleUserAsync());
+        var blobs = Path.GetDirectoryName(server.Service<Blobs>().PathOf("any"))!;
+        var before = Directory.GetFiles(blobs);
+
+        await server.PutAsync(address["UploadUrl"]!, MakeFile("film.mov", PICTURE));
+
+        var kept = Assert.Single(Directory.GetFiles(blobs).Except(before));
+        Assert.DoesNotContain(PLACE, Encoding.Latin1.GetString(await File.ReadAllBytesAsync(kept)));
+    }
+
+    [Fact]
+    public async Task A_sound_with_a_tag_of_a_false_length_stays_whole()
+    {
+        await using var server = await TestServer.StartAsync();
+        byte[] sound = [.. "ID3"u8, 4, 0, 0, 0x7F, 0x7F, 0x7F, 0x7F, .. MakeFile("sound.mp3", SOUND)];
+        var address = await server.AskAsync("GET", "files/api/File/PreUploadingUrl", credential: await server.SignInSampleUserAsync());
+
+        await server.PutAsync(address["UploadUrl"]!, sound);
+
+        Assert.Equal(sound, await ReadAsync(server, (string)address["UploadUrl"]!));
+    }
+
     [Fact]
     public async Task Films_of_older_versions_lose_it_too()
     {

@@ -14,16 +14,28 @@ public class Blobs(ServerSettings settings)
         var temporary = Path.Combine(_folder, Path.GetRandomFileName());
         try
         {
-            string name;
-            await using (var file = new FileStream(temporary, FileMode.CreateNew, FileAccess.ReadWrite))
-            {
-                await content.CopyToAsync(file, token);
-                file.Position = 0;
-                name = Convert.ToHexStringLower(await SHA256.HashDataAsync(file, token));
-                file.Flush(flushToDisk: true);
-            }
+            var name = await WriteAsync(temporary, content, token);
             File.Move(temporary, PathOf(name), overwrite: true);
             return name;
+        }
+        finally
+        {
+            File.Delete(temporary);
+        }
+    }
+
+    /// <summary>Keeps a picture, film or sound only without what it tells of where it was made.</summary>
+    /// <returns>The SHA-256 of what came, and the name of what is kept.</returns>
+    public async Task<(string Original, string Name)> KeepWithoutMetadataAsync(Stream content, CancellationToken token = default)
+    {
+        var temporary = Path.Combine(_folder, Path.GetRandomFileName());
+        try
+        {
+            var original = await WriteAsync(temporary, content, token);
+            if (MediaMetadata.IsIn(temporary)) return (original, await CopyWithoutMetadataAsync(temporary, token));
+
+            File.Move(temporary, PathOf(original), overwrite: true);
+            return (original, original);
         }
         finally
         {
@@ -39,18 +51,8 @@ public class Blobs(ServerSettings settings)
     }
 
     /// <summary>Answers the name of the same picture, film or sound without what it tells of where it was made.</summary>
-    public async Task<string> RemoveMetadataAsync(string name, CancellationToken token = default)
-    {
-        if (!MediaMetadata.IsIn(PathOf(name))) return name;
-
-        await using var copy = new FileStream(Path.Combine(_folder, Path.GetRandomFileName()), new FileStreamOptions
-        {
-            Mode = FileMode.CreateNew, Access = FileAccess.ReadWrite, Options = FileOptions.DeleteOnClose,
-        });
-        MediaMetadata.CopyWithout(PathOf(name), copy);
-        copy.Position = 0;
-        return await KeepAsync(copy, token);
-    }
+    public async Task<string> RemoveMetadataAsync(string name, CancellationToken token = default) =>
+        MediaMetadata.IsIn(PathOf(name)) ? await CopyWithoutMetadataAsync(PathOf(name), token) : name;
 
     public void KeepOnly(HashSet<string> names, DateTime olderThan)
     {
@@ -59,4 +61,26 @@ public class Blobs(ServerSettings settings)
     }
 
     public string PathOf(string name) => Path.Combine(_folder, name);
+
+    /// <summary>Answers the SHA-256.</summary>
+    private static async Task<string> WriteAsync(string path, Stream content, CancellationToken token)
+    {
+        await using var file = new FileStream(path, FileMode.CreateNew, FileAccess.ReadWrite);
+        await content.CopyToAsync(file, token);
+        file.Position = 0;
+        var hash = Convert.ToHexStringLower(await SHA256.HashDataAsync(file, token));
+        file.Flush(flushToDisk: true);
+        return hash;
+    }
+
+    private async Task<string> CopyWithoutMetadataAsync(string path, CancellationToken token)
+    {
+        await using var copy = new FileStream(Path.Combine(_folder, Path.GetRandomFileName()), new FileStreamOptions
+        {
+            Mode = FileMode.CreateNew, Access = FileAccess.ReadWrite, Options = FileOptions.DeleteOnClose,
+        });
+        MediaMetadata.CopyWithout(path, copy);
+        copy.Position = 0;
+        return await KeepAsync(copy, token);
+    }
 }

@@ -44,18 +44,18 @@ public class Uploads(
         session.Commit();
         if (extension is null) throw Refusal.NotFound("This upload address");
 
-        // Long uploads hold nobody else up: the transaction begins when the bytes are there.
-        var blob = await blobs.KeepAsync(content, token);
+        // Long uploads hold nobody else up: the transaction begins when the bytes are there, and rid of their notes.
+        var (original, source) = await blobs.KeepWithoutMetadataAsync(content, token);
         var isToBeSeen = (FileExtension)extension is FileExtension.Png or FileExtension.Jpg or FileExtension.Mp4;
-        if (isToBeSeen && !known.IsRefused(blob) && !await converter.HasPictureAsync(blobs.PathOf(blob)))
+        if (isToBeSeen && !known.IsRefused(original) && !await converter.HasPictureAsync(blobs.PathOf(source)))
             throw Refusal.Invalid("FileUnreadable", "This file is no picture or video that can be shown.");
 
-        var shown = extension == (int)FileExtension.Null ? await blobs.RemoveMetadataAsync(blob, token) : null;
+        var shown = extension == (int)FileExtension.Null ? source : null;
         await session.BeginAsync(writes: true);
         if (session.Value<bool>($"select exists (select 1 from videos v join uploads u on u.id = v.upload where u.secret = {secret})"))
             throw Refusal.Invalid("UploadPublished", "This video has been published already.");
 
-        session.Run($"update uploads set source = {blob}, blob = {shown} where secret = {secret}");
+        session.Run($"update uploads set original = {original}, source = {source}, blob = {shown} where secret = {secret}");
         if (shown is null) work.Add(new UploadToConvert(secret));
         session.Commit();
     }
@@ -70,10 +70,19 @@ public class Uploads(
 
     /// <summary>The blob that the caller uploaded under an id, converted if that has been done.</summary>
     public string GetBlob(string uploadId) =>
-        session.Value<string>($"select blob from uploads where id = {uploadId} and owner = {caller.Id}")
-        ?? blobs.RemoveMetadataAsync(GetSource(uploadId)).GetAwaiter().GetResult();
+        // Older servers kept what was to be converted with its notes, and recorded no original.
+        session.Value<string>(
+            $"""
+            select coalesce(blob, iif(original is null, null, source)) from uploads where id = {uploadId} and owner = {caller.Id}
+            """)
+        ?? throw Missing();
 
-    /// <summary>The blob as it came, which is what known files are told by.</summary>
+    /// <summary>The SHA-256 of what came, which is what known files are told by.</summary>
+    public string GetOriginal(string uploadId) =>
+        session.Value<string>($"select coalesce(original, source, blob) from uploads where id = {uploadId} and owner = {caller.Id}")
+        ?? throw Missing();
+
+    /// <summary>The blob before it was converted.</summary>
     public string GetSource(string uploadId) => FindSource(uploadId) ?? throw Missing();
 
     public string? FindSource(string uploadId) =>

@@ -26,7 +26,7 @@ public static class MediaArea
             return Judge(moderation.Passes(form["text"]));
         }).ReadingOnly();
         client.MapPost("moderate/uploaded-visual/{upload}/{extension}", (string upload, Uploads uploads, ProtectedFiles known) =>
-            Judge(!known.IsRefused(uploads.GetSource(upload)))).ReadingOnly();
+            Judge(!known.IsRefused(uploads.GetOriginal(upload)))).ReadingOnly();
 
         client.MapPost("ai/text-to-image/{engine}", async (Body<JObject> body, PaintedPictures pictures) =>
         {
@@ -58,11 +58,10 @@ public static class MediaArea
         });
         videos.MapPut("transcode", async (Body<TranscodeBody> body, Uploads uploads, ProtectedFiles known, Blobs blobs, Converter converter) =>
         {
-            var source = uploads.GetSource(body.Value.TranscodingId);
-            if (known.Contains(source))
+            if (known.Contains(uploads.GetOriginal(body.Value.TranscodingId)))
                 return new Transcoding(false, "CopyrightedContent", "This music belongs to somebody else.", null, """{"match":"protected"}""");
 
-            return await converter.HasSoundAsync(blobs.PathOf(source))
+            return await converter.HasSoundAsync(blobs.PathOf(uploads.GetSource(body.Value.TranscodingId)))
                 ? new Transcoding(true, null, null, uploads.AddressOf(body.Value.TranscodingId), null)
                 : new Transcoding(false, "NoSound", "This file has no sound that can be used.", null, null);
         }).ReadingOnly();

@@ -133,7 +133,8 @@ public static class MediaMetadata
         if (start[0] == 'I' && start.Length >= head)
         {
             var length = head + start[6..head].Aggregate(0, (sum, part) => sum << bitsOfByte | part & 0x7F);
-            yield return new Change(0, Math.Min(length, file.Length), []);
+            // A length beyond the end is wrong, and says nothing of where the sound begins.
+            if (length < file.Length) yield return new Change(0, length, []);
             if (length > file.Length - oldTag) yield break;
         }
 

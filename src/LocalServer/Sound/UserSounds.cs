@@ -62,7 +62,7 @@ public class UserSounds(
         sound.Files = files.Save(KIND, sound.Id, model.Files);
         if (sound.Files.Count == 0) throw Refusal.Invalid("FileNotFound", "The recording is missing. Try again.");
         // What was converted has another hash than what came.
-        var sent = (model.Files ?? []).Select(file => file.Source?.UploadId).Where(id => !string.IsNullOrEmpty(id)).Select(id => uploads.GetSource(id!));
+        var sent = (model.Files ?? []).Select(file => file.Source?.UploadId).Where(id => !string.IsNullOrEmpty(id)).Select(id => uploads.GetOriginal(id!));
         if (sent.Concat(sound.Files.Select(file => files.HashOf(file.Version))).Any(copyright.Contains))
             throw Refusal.Invalid("CopyrightedContent", "This recording holds music that belongs to somebody else.");
 

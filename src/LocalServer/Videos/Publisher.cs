@@ -97,11 +97,11 @@ public class Publisher(
     private SavedVideo Begin(string uploadId, string? description, VideoAccess? access, bool isPublic, bool isMessage,
         Dictionary<string, string>? links)
     {
-        var file = uploads.GetSource(uploadId);
-        if (known.Contains(file)) throw Refusal.Invalid("CopyrightedContent", "This video holds something that belongs to somebody else.");
+        var (file, original) = (uploads.GetSource(uploadId), uploads.GetOriginal(uploadId));
+        if (known.Contains(original)) throw Refusal.Invalid("CopyrightedContent", "This video holds something that belongs to somebody else.");
         TextLength.Require(description, TextLength.STORY);
         TextLength.RequireLinks(links);
-        if (known.IsRefused(file) || !moderation.Passes(description))
+        if (known.IsRefused(original) || !moderation.Passes(description))
             throw Refusal.Invalid("ModerationFailed", "Video content is inappropriate");
         if (file != _playableFilm)
             throw Refusal.Invalid("VideoUnreadable", "This file is no video that can be played.");
