@@ -21,6 +21,8 @@ public sealed class AppHost : IDisposable
     {
         _options = options;
 
+        GameWindow.FindSessionBus();
+
         // All beside the window, which takes as long to open. The server first: nothing takes longer.
         var backend = new BackendLauncher();
         if (options.IsWholeProgram)

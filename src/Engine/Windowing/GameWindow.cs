@@ -239,6 +239,15 @@ public sealed unsafe class GameWindow : IDisposable
 
     internal FilmPictures FilmPictures { get; }
 
+    /// <summary>
+    /// To be called before other processes are started. Where no session bus is named, SDL starts a program that looks for one, and
+    /// reads from it until nobody holds the other end: a process that began meanwhile would, for as long as it runs.
+    /// </summary>
+    public static void FindSessionBus()
+    {
+        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DBUS_SESSION_BUS_ADDRESS") is null) SDL_InitSubSystem(0);
+    }
+
     internal void Keep(GraphicsObject used) => _kept.Add(used);
 
     /// <summary>Looks after each frame whether the pixels have arrived.</summary>
