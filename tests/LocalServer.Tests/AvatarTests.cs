@@ -259,7 +259,7 @@ public sealed class AvatarTests : IDisposable
 
     [Theory]
     [InlineData(10, 402, "hair_short_sideswipe_v1_v1 pants_m_jeans_v1_v1 shirt_m_hoodie_v1_v1 shoes_m_boots_v1_v1")]
-    [InlineData(40, 402, "")]
+    [InlineData(40, 402, "hair_short_leaf_v1_v1 pants_m_jeans_v1_v1 shirt_m_t_v1_v1 shoes_f_canvas_v1_v1")]
     [InlineData(21, 419, "dress_f_sun_v1_v1 glasses_casual_v1_v1 hair_long_straight_v2_v1 shoes_f_heels_v1_v1")]
     public void An_outfit_of_another_undresses_nobody(long characterId, long outfitId, string expected)
     {
@@ -272,7 +272,7 @@ public sealed class AvatarTests : IDisposable
         Wait(Get<CharacterViewContainer>().GetView(character, null));
         Edit(() => Get<ICharacterEditor>().ApplyOutfit(new OutfitShortInfo { Id = outfitId }, character.GenderId));
 
-        Assert.Equal(expected.Length > 0 ? expected.Split(' ') : Names(character.Wardrobes), built);
+        Assert.Equal(expected.Split(' '), built);
         Assert.Equal(built, Names(Get<ICharacterEditor>().GetCharacterWardrobes()));
     }
 

@@ -91,7 +91,8 @@ public sealed class UpgradeTests : IDisposable
             using var add = older.CreateCommand();
             add.CommandText =
                 """
-                insert into characters (id, data) select 1900001, json_set(data, '$.Id', 1900001, '$.GenderId', 4, '$.WardrobeIds', json('[5401, 11101]'))
+                insert into characters (id, data)
+                    select 1900001, json_set(data, '$.Id', 1900001, '$.GenderId', 4, '$.WardrobeIds', json('[5401, 11101]'))
                     from characters where id = 1000126;
                 insert into outfits (id, data) select 1900002, json_object(
                     'Id', 1900002, 'OwnerId', owner, 'SaveMethod', 0, 'GenderIds', json('[]'), 'WardrobeIds', json('[5401, 11102]'))
@@ -108,7 +109,8 @@ public sealed class UpgradeTests : IDisposable
         Assert.DoesNotContain(1900002, await ListFor(gender: 2));
 
         async Task<IEnumerable<long>> ListFor(int gender) =>
-            (await server.AskAsync("GET", $"client/api/outfit?take=9&skip=0&genderId={gender}", credential: token)).Select(outfit => (long)outfit["Id"]!);
+            (await server.AskAsync("GET", $"client/api/outfit?take=9&skip=0&genderId={gender}", credential: token))
+                .Select(outfit => (long)outfit["Id"]!);
     }
 
     [Fact]

@@ -14,9 +14,11 @@ namespace LocalServer.StartUp;
 
 /// <summary>The start packs that differ from user to user, or follow from others.</summary>
 public class StartPacks(
-    StartPack pack, WardrobeItems clothes, Templates templates, LevelReader levels, CharacterStore characters, PeopleStore people,
-    Purchases purchases, Ledger ledger, ServerSettings settings, Caller caller)
+    StartPack pack, WorldTables tables, WardrobeItems clothes, Templates templates, LevelReader levels, CharacterStore characters,
+    PeopleStore people, Purchases purchases, Ledger ledger, ServerSettings settings, Caller caller)
 {
+    private const long SKIN = 1;
+
     public DefaultUserAssets GetOwnAssets()
     {
         var person = people.Get(caller.Id);
@@ -60,7 +62,7 @@ public class StartPacks(
         }),
     ];
 
-    /// <summary>Without the sub-categories in which there is nothing for a gender.</summary>
+    /// <summary>Without the sub-categories in which there is nothing for a gender, and with its own tones of skin.</summary>
     private WardrobeCategory FitTo(long gender, WardrobeCategory category) => new()
     {
         Id = category.Id,
@@ -70,9 +72,23 @@ public class StartPacks(
         Files = category.Files,
         HasSubCategoryAll = category.HasSubCategoryAll,
         HasNew = category.HasNew,
-        SubCategories = category.SubCategories.FindAll(sub => sub.UmaAdjustments is { Count: > 0 }
-            || clothes.All.Any(item => item.Fits(gender) && item.WardrobeSubCategoryIds?.Contains(sub.Id) == true)),
+        SubCategories =
+        [
+            .. category.SubCategories.Where(sub => sub.UmaAdjustments is { Count: > 0 }
+                || clothes.All.Any(item => item.Fits(gender) && item.WardrobeSubCategoryIds?.Contains(sub.Id) == true))
+                .Select(sub => GiveSkinOf(gender, sub)),
+        ],
     };
+
+    private WardrobeSubCategory GiveSkinOf(long gender, WardrobeSubCategory category)
+    {
+        var skin = tables.All<Skin>("wardrobe/skins").FirstOrDefault(skin => skin.GenderId == gender);
+        if (skin is null || category.UmaSharedColorId != SKIN) return category;
+
+        var copy = category.Clone();
+        copy.UmaSharedColorId = skin.UmaSharedColorId;
+        return copy;
+    }
 
     private static List<PreFetchEntityInfo> WithMainFile(IEnumerable<IFilesAttachedEntity> entities) =>
     [
@@ -80,4 +96,7 @@ public class StartPacks(
             new PreFetchEntityInfo { Id = entity.Id, Files = [.. entity.Files.Where(file => file.FileType == FileType.MainFile)] })
             .Where(entity => entity.Files.Count > 0),
     ];
+
+    /// <summary>The tones for people who have others than most.</summary>
+    private sealed record Skin(long GenderId, long UmaSharedColorId);
 }

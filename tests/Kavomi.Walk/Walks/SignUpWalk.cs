@@ -41,10 +41,14 @@ internal sealed class SignUpWalk : Walk
     }
 
     /// <summary>For walks that begin with a new user, who is in the feed afterwards.</summary>
-    public static void SignUpQuickly(User user)
+    /// <param name="user">Who begins.</param>
+    /// <param name="world">Where his character comes from.</param>
+    /// <param name="style">The tab with the looks to choose from, where there are several.</param>
+    public static void SignUpQuickly(User user, string world = "Pebble Valley", string? style = null)
     {
         user.Tap("Sign up");
-        user.Tap("Pebble Valley");
+        user.Tap(world);
+        if (style is not null) user.Tap(style);
         MakeCharacter(user, "new-character");
         TurnYears(user, 2000);
         user.Tap("Continue");
