@@ -320,6 +320,8 @@ internal sealed partial class ThumbnailStudio : IDisposable
         }
 
         var look = DOLL with { Wears = item.Slot is null ? view.With : [.. view.With, $"{id}"] };
+        if (item.GenderId == PEBBLE)
+            look = look with { Build = "pebble", Colors = new(look.Colors) { ["Skin"] = "#8FD6BE", ["Iris"] = "#F2A93B" } };
         if (item.WardrobeCategoryId == BODY) look = MODELS.GetValueOrDefault(item.GenderId, look);
         if (item.Slot is null) look = look with { Sizes = ReadPreset(id, ExaggerationOf(item.WardrobeCategoryId)) };
         var figure = Pose(look, camera.Transform.Parent, TurnOf(item.WardrobeCategoryId));

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Avatars;
 using Engine.Files;
 using Engine.Rendering;
@@ -12,6 +13,7 @@ namespace Modules.KavomiUMA.ViewManagement;
 public sealed class CharacterViewContainer(AvatarHelper avatarHelper, IStorageRavura ravura, ICharacterEditor characterEditor) : IDisposable
 {
     private const int POLL = 25;
+    private const string HEAD = "Head";
     private const string ANIMATOR_CONTROLLER = "Animator/CharacterController";
 
     private readonly List<CharacterView> _loadedViews = [];
@@ -95,8 +97,19 @@ public sealed class CharacterViewContainer(AvatarHelper avatarHelper, IStorageRa
 
         var bounds = renderers.Aggregate(
             Bounds.EMPTY, (all, renderer) => all.Including(renderer.Mesh!.Bounds.Min).Including(renderer.Mesh.Bounds.Max));
-        var size = (bounds.Max - bounds.Min) * renderers[0].Bones[0].WorldScale;
-        return (size.Y, size.X);
+        var top = GetTop(view.Transform.FindDeep(HEAD), renderers[0].Mesh!, bounds.Max.Y);
+        var scale = renderers[0].Bones[0].WorldScale;
+        return ((top - bounds.Min.Y) * scale.Y, (bounds.Max.X - bounds.Min.X) * scale.X);
+    }
+
+    /// <summary>Small people have larger heads than the mesh, and what grows there stands higher.</summary>
+    private static float GetTop(Transform? head, Mesh mesh, float top)
+    {
+        if (head is null || Array.IndexOf(mesh.BoneNames, HEAD) is not (>= 0 and var index)) return top;
+
+        Matrix4x4.Invert(mesh.BindPoses[index], out var atRest);
+        var neck = atRest.Translation.Y;
+        return neck + (top - neck) * head.LocalScale.Y;
     }
 
     private async Task<SpawnedViewData> SpawnView(CharacterFullInfo character, OutfitFullInfo? outfit, CancellationToken token)

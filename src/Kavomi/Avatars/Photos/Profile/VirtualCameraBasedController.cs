@@ -13,6 +13,9 @@ public sealed class VirtualCameraBasedController : Component
     private const float NEAREST = 0.5f;
     private const float FARTHEST = 1.5f;
 
+    /// <summary>For the leaf that may grow on a small head.</summary>
+    private static readonly Vector3 ROOM_ABOVE_SMALL = new(0, 0.15f, 0);
+
     [Expected] private VirtualCamera _virtualCamera = null!;
     [Expected] private Transform _target = null!;
     [Expected] private ProfilePhotoBoothPreset[] _presets = [];
@@ -20,17 +23,19 @@ public sealed class VirtualCameraBasedController : Component
     [Inject] private IInputManager _inputManager = null!;
 
     private ICharacterAsset? _character;
+    private Vector3 _targetOffset;
     private float _distance = 1;
 
     public ProfilePhotoBoothPreset Preset { get; private set; } = null!;
 
     /// <param name="character">Whose head is in the middle.</param>
     /// <param name="photoType">How much of it is seen.</param>
-    /// <param name="isSmall">Of a race that is seen from twice as near.</param>
+    /// <param name="isSmall">Of a race with short bodies and large heads.</param>
     public void Follow(ICharacterAsset character, ProfilePhotoType photoType, bool isSmall)
     {
         (_character, _distance, Preset) = (character, 1, _presets.First(preset => preset.PhotoType == photoType));
-        _virtualCamera.FieldOfView = Preset.FieldOfView / (isSmall ? 2 : 1);
+        _targetOffset = Preset.TargetOffset + (isSmall ? ROOM_ABOVE_SMALL : Vector3.Zero);
+        _virtualCamera.FieldOfView = Preset.FieldOfView;
         _virtualCamera.SetActive(true);
         Zoom(1);
     }
@@ -50,7 +55,7 @@ public sealed class VirtualCameraBasedController : Component
     {
         if (_character is not { HeadBoneSceneObject: { } head, View: { } view }) return;
 
-        _target.Position = head.Transform.Position + Preset.TargetOffset;
+        _target.Position = head.Transform.Position + _targetOffset;
         _target.EulerAngles = Vector3.UnitY * view.SceneObject.Transform.EulerAngles.Y;
     }
 
