@@ -2,6 +2,7 @@ using Engine.UI;
 using Models;
 using Navigation.Args;
 using Navigation.Core;
+using Ravura.ClientServer.Moderation;
 using Ravura.Models.ClientServer;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
@@ -20,6 +21,7 @@ public sealed class PublishPageTests : IDisposable
 
     private readonly OpenedProgram _program = new(backend => backend
         .On(nameof(IRavura.UpdateLevelDescription), _ => Task.FromResult<Result>(new SuccessResult()))
+        .On(nameof(IRavura.ModerateTextContent), _ => Task.FromResult(ModeratedContentResult.Success(true, null)))
         .On(nameof(IRavura.GetProfiles), _ => Task.FromResult(new ProfilesResult<Profile>([])))
         .On(nameof(IRavura.GetProfilesShortInfo), _ => new TaskCompletionSource<ProfilesResult<GroupShortInfo>>().Task));
 
@@ -56,6 +58,42 @@ public sealed class PublishPageTests : IDisposable
         _program.Rest(0.5f);
 
         Assert.Equal(VideoAccess.Private, World.Current.Scenes.FindComponent<LevelVideoPostSettingsPanel>()!.Access);
+    }
+
+    /// <summary>The program may end before the options are closed.</summary>
+    [Fact]
+    public void A_draft_is_private_as_soon_as_that_is_chosen()
+    {
+        Open(new PublishInfo(), "");
+        _program.Tap("Done");
+        _program.Rest(0.5f);
+        _program.Tap("Options");
+        _program.Rest(0.5f);
+
+        _program.Tap("Who can watch");
+        _program.WaitForText("Only me");
+        _program.Rest(0.5f);
+        _program.Tap("Only me");
+
+        _program.Rest(0.5f);
+
+        Assert.Equal(VideoAccess.Private, _program.Get<DraftChoices>().Find(DRAFT)?.PublishInfo.Access);
+    }
+
+    [Fact]
+    public void A_description_reaches_the_draft_while_its_field_is_still_in_use()
+    {
+        var received = "";
+        _program.Backend.On(nameof(IRavura.UpdateLevelDescription), args =>
+        {
+            received = (string)args[1]!;
+            return Task.FromResult<Result>(new SuccessResult());
+        });
+        Open(new PublishInfo(), "");
+
+        _program.Type("On the roof");
+
+        _program.WaitUntil(() => received == "On the roof");
     }
 
     [Fact]
@@ -167,12 +205,14 @@ public sealed class PublishPageTests : IDisposable
 
     private static Level NewLevel(string description) => new() { Id = DRAFT, Event = [], Description = description };
 
-    private void Open(PublishInfo info, string description)
+    private void Open(
+        PublishInfo info, string description, PublishingType type = PublishingType.Post, MessagePublishInfo? message = null)
     {
         _program.Pages.MoveNext(new PublishPageArgs
         {
             LevelData = NewLevel(description),
-            VideoUploadingSettings = new(PublishingType.Post, info, null),
+            PublishingType = type,
+            VideoUploadingSettings = new(type, info, message),
             OnPublishRequested = chosen => _published = chosen,
         });
         _program.WaitForPage(PageId.PublishPage);

@@ -6,11 +6,14 @@ namespace UIManaging.Pages.PublishPage;
 /// <summary>The description as the publish pages see it. The user can type as soon as the page is first shown.</summary>
 public sealed class PostVideoDescriptionPanel : BaseContextlessPanel
 {
+    private const float PAUSE_SECONDS = 1;
+
     [Expected] private DescriptionPanel _descriptionPanel = null!;
 
+    private Routine? _pause;
     private bool _wasInitialized;
 
-    /// <summary>Told the raw text whenever the user leaves the field.</summary>
+    /// <summary>Told the raw text whenever the user pauses, and when he leaves the field.</summary>
     public event Action<string>? VideoDescriptionUpdated;
 
     public event Action<Profile>? MentionSelected;
@@ -28,6 +31,7 @@ public sealed class PostVideoDescriptionPanel : BaseContextlessPanel
 
     protected override void OnInitialized()
     {
+        _descriptionPanel.InputFieldAdapter.OnValueChanged += OnTyped;
         _descriptionPanel.Input.OnEndEdit += OnDeselected;
         _descriptionPanel.MentionsPanel.UserMentioned += OnUserMentioned;
         if (!_wasInitialized) _descriptionPanel.Input.Select();
@@ -38,9 +42,23 @@ public sealed class PostVideoDescriptionPanel : BaseContextlessPanel
     {
         _descriptionPanel.MentionsPanel.UserMentioned -= OnUserMentioned;
         _descriptionPanel.Input.OnEndEdit -= OnDeselected;
+        _descriptionPanel.InputFieldAdapter.OnValueChanged -= OnTyped;
+        _pause?.Stop();
     }
 
-    private void OnDeselected(EditEnd end) => VideoDescriptionUpdated?.Invoke(RawDescriptionText);
+    private void OnTyped(string text)
+    {
+        _pause?.Stop();
+        _pause = RoutineSource.Instance.ExecuteWithRealtimeDelay(PAUSE_SECONDS, ReportText);
+    }
+
+    private void OnDeselected(EditEnd end)
+    {
+        _pause?.Stop();
+        ReportText();
+    }
+
+    private void ReportText() => VideoDescriptionUpdated?.Invoke(RawDescriptionText);
 
     private void OnUserMentioned(Profile user) => MentionSelected?.Invoke(user);
 }

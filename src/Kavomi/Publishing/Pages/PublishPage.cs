@@ -47,8 +47,9 @@ public sealed class PublishPage : PublishPageBase<PublishPageArgs, LevelVideoPos
         _shoppingCart.BuyButtonClicked += StartVideoPublishing;
         _saveToDraftsButton.OnClick += () => OpenPageArgs.OnSaveToDraftsRequested?.Invoke();
         Form.Description.VideoDescriptionUpdated += UpdateLevelDescription;
-        PostSettingsPanel.Closed += KeepChoices;
-        VideoMessageSettingsPanel.Closed += KeepChoices;
+        Form.TypeSelection.PublishTypeChanged += _ => KeepChoices();
+        PostSettingsPanel.Changed += KeepChoices;
+        VideoMessageSettingsPanel.Changed += KeepChoices;
     }
 
     protected override void OnDisplayStart(PublishPageArgs args)
@@ -70,7 +71,6 @@ public sealed class PublishPage : PublishPageBase<PublishPageArgs, LevelVideoPos
 
     private void Fill(PublishPageArgs args)
     {
-        _filledFrom = args;
         Form.Header.Init(new PageHeaderArgs(null, new ButtonArgs(null, args.OnMoveBackRequested)));
         Form.TypeSelection.Init(args.PublishingType);
         Form.Description.RawDescriptionText = Level.Description ?? "";
@@ -80,6 +80,7 @@ public sealed class PublishPage : PublishPageBase<PublishPageArgs, LevelVideoPos
 
         PostSettingsPanel.Init(Level, args.VideoUploadingSettings, args.OriginalCreator, args.InitialTemplate);
         FillDestinations(args);
+        _filledFrom = args;
     }
 
     private void FillDestinations(PublishPageArgs args)
@@ -96,7 +97,11 @@ public sealed class PublishPage : PublishPageBase<PublishPageArgs, LevelVideoPos
 
     private void Preview() => OpenPageArgs.OnPreviewRequested?.Invoke(Level, ExtractVideoUploadingSettings());
 
-    private void KeepChoices() => _draftChoices.Keep(Level, ExtractVideoUploadingSettings());
+    /// <summary>At once: the program may end while the options are still open.</summary>
+    private void KeepChoices()
+    {
+        if (_filledFrom == OpenPageArgs) _draftChoices.Keep(Level, ExtractVideoUploadingSettings());
+    }
 
     private void UpdateLevelDescription(string text)
     {

@@ -74,6 +74,8 @@ public sealed class LevelVideoPostSettingsPanel : PostVideoSettingsPanelBase
 
     protected override void OnCreated()
     {
+        base.OnCreated();
+        foreach (var toggle in new[] { _allowRemixToggle, _saveToDeviceToggle, _landscapeToggle }) toggle.OnValueChanged += _ => ReportChange();
         _saveToDeviceToggle.OnValueChanged += OnSaveToDeviceChanged;
         _templateToggle.OnValueChanged += OnTemplateToggleChanged;
         _editTemplateButton.OnClick += OpenTemplatePopup;
@@ -170,5 +172,6 @@ public sealed class LevelVideoPostSettingsPanel : PostVideoSettingsPanelBase
         _editTemplateButton.SceneObject.SetActive(generate);
         _templateLabel.Text = name ?? "";
         Attributes.TemplateName.Value = generate ? name : _initialTemplateName;
+        ReportChange();
     }
 }

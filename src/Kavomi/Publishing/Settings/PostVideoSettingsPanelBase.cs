@@ -51,6 +51,13 @@ public abstract class PostVideoSettingsPanelBase : VideoSettingsPanelBase
 
         _privacyButton.SelectedUsers.Add(profile.ToGroupShortInfo());
         _privacyButton.UpdateText();
+        ReportChange();
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _allowCommentsToggle.OnValueChanged += _ => ReportChange();
     }
 
     /// <param name="taggedIds">Those whose characters play in the video.</param>
@@ -69,7 +76,11 @@ public abstract class PostVideoSettingsPanelBase : VideoSettingsPanelBase
         SetPrivacyButtonProfiles(taggedIds, [.. taggedIds.Union(earlier?.SelectedUsers ?? [])]);
     }
 
-    protected virtual void OnPrivacyValueChanged(VideoAccess access) => Attributes.VideoAccess.Value = access;
+    protected virtual void OnPrivacyValueChanged(VideoAccess access)
+    {
+        Attributes.VideoAccess.Value = access;
+        ReportChange();
+    }
 
     /// <summary>The ids count at once. Names that come late change nothing of what has been chosen since.</summary>
     private async void SetPrivacyButtonProfiles(long[] taggedIds, long[] selectedIds)
@@ -99,6 +110,7 @@ public abstract class PostVideoSettingsPanelBase : VideoSettingsPanelBase
         OnSave = (type, link) =>
         {
             SetExternalLink(type, link);
+            ReportChange();
             if (type != ExternalLinkType.Invalid) _pageManager.MoveBack();
         },
     });

@@ -14,11 +14,8 @@ public abstract class VideoSettingsPanelBase : Component
         remove => _sendDestinationButton.DestinationsSelected -= value;
     }
 
-    public event Action? Closed
-    {
-        add => _sheet.OnClosed += value;
-        remove => _sheet.OnClosed -= value;
-    }
+    /// <summary>Raised at each choice, as soon as it is made.</summary>
+    public event Action? Changed;
 
     public ShareDestinationData? ShareDestinationData
     {
@@ -34,6 +31,10 @@ public abstract class VideoSettingsPanelBase : Component
 
     /// <summary>Ends when the user has chosen or cancelled.</summary>
     public Task OpenSendDestinationSelection() => _sendDestinationButton.OpenSelectionPopup();
+
+    protected override void OnCreated() => _sendDestinationButton.DestinationsSelected += _ => ReportChange();
+
+    protected void ReportChange() => Changed?.Invoke();
 }
 
 public sealed class VideoMessageSettingsPanel : VideoSettingsPanelBase
@@ -41,4 +42,10 @@ public sealed class VideoMessageSettingsPanel : VideoSettingsPanelBase
     [Expected] private TextField _messageInput = null!;
 
     public string Message { get => _messageInput.Text; set => _messageInput.Text = value; }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _messageInput.OnValueChanged += _ => ReportChange();
+    }
 }
