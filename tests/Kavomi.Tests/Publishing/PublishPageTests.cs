@@ -97,6 +97,20 @@ public sealed class PublishPageTests : IDisposable
     }
 
     [Fact]
+    public void A_message_takes_along_all_that_was_written_for_it()
+    {
+        var earlier = new MessagePublishInfo { MessageText = "See you", ShareDestination = new(null, [new Profile { NickName = "robin" }]) };
+        Open(new PublishInfo(), "Good morning", PublishingType.VideoMessage, earlier);
+        _program.Tap("Done");
+        _program.Rest(0.5f);
+
+        _program.Tap("Send");
+
+        _program.WaitUntil(() => _published is not null);
+        Assert.Equal("Good morning\nSee you", _published?.MessagePublishInfo?.MessageText);
+    }
+
+    [Fact]
     public void A_film_is_broad_only_for_a_copy_on_the_device() =>
         Assert.False(Publish(new PublishInfo { IsFilledIn = true, SaveToDevice = false, IsLandscapeMode = true }).IsLandscapeMode);
 

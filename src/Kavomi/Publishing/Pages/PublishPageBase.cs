@@ -96,7 +96,9 @@ public abstract class PublishPageBase<TPageArgs, TPostPanel> : GenericPage<TPage
         if (!isAccepted || !IsShowing(args) || !Form.PublishButton.Interactable) return;
 
         Form.PublishButton.Interactable = false;
-        HandOver(ExtractVideoUploadingSettings());
+        var settings = ExtractVideoUploadingSettings();
+        if (IsVideoMessage) settings.MessagePublishInfo!.MessageText = GetTextForOthers();
+        HandOver(settings);
     }
 
     private void ShowSettingsPanel()
@@ -137,14 +139,21 @@ public abstract class PublishPageBase<TPageArgs, TPostPanel> : GenericPage<TPage
     /// <summary>The user can go on editing meanwhile, so the checked text must be the one that still stands there.</summary>
     private async Task<bool> ValidateText()
     {
-        var text = GetModeratedText();
+        var text = GetTextForOthers();
         var refusal = IsVideoMessage
             ? _localization.MessageDescriptionModerationFailedSnackbarMessage
             : _localization.DescriptionModerationFailedSnackbarMessage;
-        return await _textValidator.ValidateTextContent(text, refusal) && IsInitialized && IsDisplayed && text == GetModeratedText();
+        return await _textValidator.ValidateTextContent(text, refusal) && IsInitialized && IsDisplayed && text == GetTextForOthers();
     }
 
-    private string GetModeratedText() => IsVideoMessage ? VideoMessageSettingsPanel.Message : Form.Description.ParsedDescriptionText;
+    /// <summary>A chat shows no description of a video, so that stands above the text of the message.</summary>
+    private string GetTextForOthers()
+    {
+        var description = Form.Description.ParsedDescriptionText;
+        if (!IsVideoMessage) return description;
+
+        return string.Join('\n', new[] { description, VideoMessageSettingsPanel.Message }.Where(text => !string.IsNullOrWhiteSpace(text)));
+    }
 
     private async Task<bool> ValidateDestination()
     {
