@@ -223,6 +223,55 @@ public sealed class PublishVideoHelperTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Nobody_reads_that_only_he_can_see_what_he_has_just_sent()
+    {
+        var (isSent, seen) = (false, new HashSet<string>());
+        _program.Backend.On(nameof(IRavura.PostMessage), _ =>
+        {
+            isSent = true;
+            return Task.FromResult<Result>(new SuccessResult());
+        });
+        var message = new MessagePublishInfo { ShareDestination = new([new ChatShortInfo { Id = 4 }], null) };
+        Helper.UploadLevelVideo(
+            new DeployLevelVideoReq { Access = VideoAccess.Private }, new Level(), false,
+            id => _ = _program.Get<VideoToChats>().ShareVideoToChats(id, message));
+        _levelUpload.SetResult(new VideoUploadResult(1));
+        _program.WaitUntil(() => isSent);
+
+        for (var i = 0; i < 20; i++)
+        {
+            _program.Rest(0.3f);
+            seen.UnionWith(new[] { "Video message sent", "Saved. Only you can see this video" }.Where(_program.Shows));
+        }
+
+        Assert.Equal(["Video message sent"], seen);
+    }
+
+    /// <summary>A recorded video is a draft until a chat has it, one of the editor for messages is nowhere else.</summary>
+    [Theory]
+    [InlineData(1, "Your video stays in your drafts.", true)]
+    [InlineData(ServerConstants.LevelType.VIDEO_MESSAGE, "It isn't saved anywhere else. Without another try it is gone.", false)]
+    public void Who_gives_up_a_refused_message_hears_what_stays_of_it(long levelType, string text, bool isKept)
+    {
+        var (choices, level) = (_program.Get<DraftChoices>(), new Level { Id = 12, Event = [] });
+        choices.Keep(level, new(PublishingType.VideoMessage, new PublishInfo { Access = VideoAccess.Private }, null));
+        var video = MakeVideo(MESSAGE);
+        (video.LevelId, video.LevelTypeId) = (level.Id, levelType);
+        _program.Backend.On(nameof(IRavura.GetVideoAsync), _ => Task.FromResult(new SingleEntityResult<Video>(video)));
+        UploadLevel();
+        _levelUpload.SetResult(new VideoUploadResult(MESSAGE));
+        _program.WaitUntil(() => _endings.Count == 1);
+
+        _ = _program.Get<VideoToChats>().ShareVideoToChats(MESSAGE, new MessagePublishInfo { ShareDestination = new([new ChatShortInfo { Id = 4 }], null) });
+        _program.WaitForText(text);
+        _program.Rest(1);
+        _program.Tap("Not now");
+        _program.Rest(1);
+
+        Assert.Equal(isKept, choices.Find(level.Id) is not null);
+    }
+
     private static Video MakeVideo(long id) =>
         new() { Id = id, PublishTypeId = id == MESSAGE ? ServerConstants.VideoPublishingType.VIDEO_MESSAGE : 1 };
 

@@ -18,7 +18,7 @@ namespace UIManaging.Pages.PublishPage;
 
 public sealed class PublishVideoHelper(
     IRavura ravura, IVideoUploader uploader, VideoToChats videoToChats, SecondTry secondTry, VideoManager videoManager,
-    PopupManager popupManager, SnackBarHelper snackBars, LocalUserDataHolder localUser, UnfinishedVideos unfinishedVideos, DraftChoices draftChoices,
+    PopupManager popupManager, SnackBarHelper snackBars, LocalUserDataHolder localUser, UnfinishedVideos unfinishedVideos,
     PublishingLocalization texts) : IPublishVideoHelper, IUserDataOwner
 {
     private const int POLL_INTERVAL_MS = 1000;
@@ -131,7 +131,6 @@ public sealed class PublishVideoHelper(
         if (!End(publication)) return;
 
         videoToChats.OnPublished(video);
-        draftChoices.Forget(video.LevelId ?? 0);
         videoManager.OnNewVideoUploaded(video);
         publication.OnComplete?.Invoke(video.Id);
         Announce(publication, video);
@@ -160,6 +159,7 @@ public sealed class PublishVideoHelper(
         if (publication.IsTaskVideo && !isEntry) snackBars.ShowInformationSnackBar(Terms.Current.Get("CHALLENGE_DEADLINE_PASSED"));
 
         if (isEntry) snackBars.ShowSuccessDarkSnackBar(texts.VideoPublishedTaskSnackbarMessage);
+        else if (publication.IsPrivate && videoToChats.HasReceivers(video.Id)) return; // who hears that it has been sent
         else if (publication.IsPrivate) snackBars.ShowSuccessDarkSnackBar(texts.VideoPublishedPrivateSnackbarMessage);
         else ShowPublishSuccessPopup(video, publication.TemplateName);
     }

@@ -13,6 +13,7 @@ public sealed class PublishingLocalization : LocalizedTexts
     public string UploadFailedDraftKept => Text();
     public string UploadUnanswered => Text();
     public string NotKept => Text();
+    public string StaysDraft => Text();
     public string TrySameText => Text();
     public string StillProcessing => Text();
     public string MessageNotSent => Text();

@@ -3,6 +3,7 @@ using Modules.Chat;
 using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Implementation.Common;
 using Navigation.Args;
+using Ravura.Models;
 using Ravura.Models.VideoServer;
 using UIManaging.Localization;
 using UIManaging.PopupSystem.Configurations;
@@ -12,28 +13,35 @@ namespace UIManaging.Pages.PublishPage;
 
 /// <summary>Sends a new video to the chats and users that were chosen with it.</summary>
 public sealed class VideoToChats(
-    IChatService chatService, UnfinishedVideos unfinishedVideos, SecondTry secondTry, SnackBarHelper snackBars, PublishingLocalization texts)
+    IChatService chatService, UnfinishedVideos unfinishedVideos, DraftChoices draftChoices, SecondTry secondTry, SnackBarHelper snackBars,
+    PublishingLocalization texts)
     : IUserDataOwner
 {
-    /// <summary>Videos that nobody finds but in a chat, with their levels.</summary>
-    private readonly Dictionary<long, long> _messages = [];
+    /// <summary>Videos that nobody finds but in a chat.</summary>
+    private readonly Dictionary<long, Video> _messages = [];
+
+    private readonly HashSet<long> _sent = [];
 
     /// <summary>A video message is unfinished until it has been sent.</summary>
     public void OnPublished(Video video)
     {
-        if (video.IsPublishedAsMessage()) _messages[video.Id] = video.LevelId ?? 0;
-        else if (video.LevelId is { } levelId) unfinishedVideos.ForgetMessage(levelId);
+        if (video.IsPublishedAsMessage()) _messages[video.Id] = video;
+        else Forget(video);
     }
+
+    /// <summary>Also while it is still on its way to them.</summary>
+    public bool HasReceivers(long videoId) => _sent.Contains(videoId);
 
     public async Task ShareVideoToChats(long videoId, MessagePublishInfo? messagePublishInfo)
     {
         if (!ExitToChatPageStateHelper.HasUserSelectedDirectMessageVideoSend(messagePublishInfo)) return;
 
+        _sent.Add(videoId);
         var destinations = new ShareDestinationData(messagePublishInfo!.ShareDestination);
         var result = await chatService.PostMessage(destinations.ToMessage(videoId, messagePublishInfo.MessageText));
         if (result.IsSuccess)
         {
-            Forget(videoId);
+            if (_messages.Remove(videoId, out var sent)) Forget(sent);
             snackBars.ShowSuccessDarkSnackBar(texts.MessageSent);
             return;
         }
@@ -41,15 +49,31 @@ public sealed class VideoToChats(
         if (!result.IsError) return;
 
         Log.Error($"Failed to post message: {result.ErrorMessage}");
-        if (!_messages.ContainsKey(videoId)) snackBars.ShowFailSnackBar(texts.MessageNotSent);
-        else secondTry.Offer(
-            texts.MessageNotSent, texts.NotKept, () => _ = ShareVideoToChats(videoId, messagePublishInfo), () => Forget(videoId));
+        if (!_messages.TryGetValue(videoId, out var message))
+        {
+            snackBars.ShowFailSnackBar(texts.MessageNotSent);
+            return;
+        }
+
+        var isDraft = message.LevelId is not null && message.LevelTypeId != ServerConstants.LevelType.VIDEO_MESSAGE;
+        var whatIsLeft = isDraft ? texts.StaysDraft : message.LevelId is null ? texts.TrySameText : texts.NotKept;
+        secondTry.Offer(texts.MessageNotSent, whatIsLeft, () => _ = ShareVideoToChats(videoId, messagePublishInfo), () =>
+        {
+            if (!isDraft) Forget(message);
+        });
     }
 
-    public void ClearUserData() => _messages.Clear();
-
-    private void Forget(long videoId)
+    public void ClearUserData()
     {
-        if (_messages.TryGetValue(videoId, out var levelId)) unfinishedVideos.ForgetMessage(levelId);
+        _messages.Clear();
+        _sent.Clear();
+    }
+
+    private void Forget(Video video)
+    {
+        if (video.LevelId is not { } levelId) return;
+
+        unfinishedVideos.ForgetMessage(levelId);
+        draftChoices.Forget(levelId);
     }
 }
