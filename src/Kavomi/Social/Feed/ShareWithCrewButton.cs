@@ -37,8 +37,10 @@ public sealed class ShareWithCrewButton : Component
         else if (video.Access == VideoAccess.Public) ShareVideoToCrew(video.Id);
         else
         {
+            // Whoever gets a video from its maker may watch it.
+            var isOwn = video.GroupId == _localUser.GroupId;
             _popupManagerHelper.ShowDialogPopup(
-                Terms.Current.Get("SHARE_NOT_PUBLIC_TITLE"), Terms.Current.Get("SHARE_NOT_PUBLIC_TEXT"),
+                Terms.Current.Get("SHARE_NOT_PUBLIC_TITLE"), Terms.Current.Get(isOwn ? "SHARE_OWN_NOT_PUBLIC_TEXT" : "SHARE_NOT_PUBLIC_TEXT"),
                 Terms.Current.Get("ANSWER_NO"), null, Terms.Current.Get("ANSWER_YES"),
                 () => ShareVideoToCrew(video.Id));
         }
