@@ -144,10 +144,10 @@ public class TempLevelSaveChecker : Component
         if (result.IsSuccess) _serverLevel = result.Level;
     }
 
-    /// <summary>The next user must not be offered what this one has recorded.</summary>
+    /// <summary>The next user must not be offered what this one has recorded, but may have left something himself.</summary>
     private void OnUserLoggedOut()
     {
-        _undecided = null;
-        Guarded.Run(_unfinishedVideos.ForgetAll);
+        (_undecided, _mayAsk) = (null, true);
+        Guarded.Run(_unfinishedVideos.ForgetAtLogout);
     }
 }

@@ -197,6 +197,41 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
     }
 
     [Fact]
+    public void A_logout_leaves_its_sender_the_message_that_was_on_its_way()
+    {
+        var videos = _main.Container!.Resolve<UnfinishedVideos>();
+        LogIn(9);
+        Save(new Level { Id = -3 });
+        videos.KeepMessage(new Level { Id = 5 });
+        videos.KeepMessage(new Level { Id = -4 }); // has not left this device
+        Assert.Null(videos.FindMessage());
+
+        LogIn(0);
+        videos.ForgetAtLogout();
+        videos.ForgetMessage(5); // what was being sent is given up only now
+
+        LogIn(8);
+        Assert.Null(videos.FindMessage());
+        LogIn(9);
+        Assert.Equal(5, videos.FindMessage()?.Id);
+        Assert.Null(videos.Find());
+        videos.ForgetMessage(5);
+        Assert.Null(videos.FindMessage());
+    }
+
+    [Fact]
+    public void Files_stay_while_a_message_that_was_not_shared_needs_them()
+    {
+        var videos = _main.Container!.Resolve<UnfinishedVideos>();
+        videos.KeepMessage(new Level { Id = -4 });
+        Assert.False(videos.TryDeleteFiles());
+
+        videos.ForgetMessage(-4);
+
+        Assert.True(videos.TryDeleteFiles());
+    }
+
+    [Fact]
     public void Going_on_takes_the_server_s_level_along()
     {
         Save(new Level { Id = 7 });
@@ -231,6 +266,13 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
 
         Assert.False(_files.FileExists(Constants.FileDefaultPaths.LEVEL_TEMP_PATH));
         Assert.Equal(-1, LocalStorageManager.GetNextLocalId("Level"));
+    }
+
+    private void LogIn(long groupId)
+    {
+        var user = new UserProfile();
+        typeof(UserProfile).GetProperty(nameof(UserProfile.GroupId))!.SetValue(user, groupId);
+        ((StandIn<IRavura>)(object)_main.Container!.Resolve<IRavura>()).OnGet(nameof(IRavura.Profile), () => user);
     }
 
     private void Save(Level level) => _files.SaveDataLocally(level, Constants.FileDefaultPaths.LEVEL_TEMP_PATH);

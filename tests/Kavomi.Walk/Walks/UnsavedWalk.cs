@@ -1,11 +1,15 @@
+using Extensions;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.Notifications;
 using Navigation.Args;
 using Navigation.Bar;
 using Navigation.Core;
+using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.VideoServer;
 using SDL;
 using UIManaging.Common;
 using UIManaging.Pages.PublishPage;
+using UIManaging.Pages.VideoMessage;
 using UIManaging.PopupSystem;
 using UIManaging.SnackBarSystem;
 
@@ -29,7 +33,18 @@ internal sealed class UnsavedWalk : Walk
             ShareMessage(user);
             user.Kill();
         });
-        Visit(GoOnWithMessage);
+        Visit(user =>
+        {
+            GoOnWithMessage(user);
+            PaintBackground(user);
+            user.Kill();
+        });
+        var line = new PoorLine();
+        Visit(user =>
+        {
+            GoOnWithPaintedMessage(user);
+            LogOutWhileItIsSent(user, line);
+        });
     }
 
     private static void RecordWhileNewsComes(User user)
@@ -80,12 +95,78 @@ internal sealed class UnsavedWalk : Walk
 
     private static void ShareMessage(User user)
     {
+        OpenMessageEditor(user);
+        user.Tap(Target.Named("Share"));
+        user.WaitForPage(PageId.PublishPage);
+    }
+
+    private static void OpenMessageEditor(User user)
+    {
         user.Tap<NavBarCreateButton>();
         user.Tap<CreateNewVideoMessageButton>();
         user.Tap("Use");
         user.WaitForPage(PageId.VideoMessage);
+    }
+
+    private static void PaintBackground(User user)
+    {
+        OpenMessageEditor(user);
+        user.Tap<BackgroundView>(view => view.Background is SetLocationBackgroundSettings { Id: 1 });
+        user.Tap("🏔");
+        user.Tap("🌙");
+        user.Tap("🤪");
+        user.WaitUntil(() => PaintedPicture(user) is not null && !user.Get<ILevelManager>().IsLoadingAssets(), "the painted background");
+        user.Watch(2);
+        user.TakePictureNow("painted");
+    }
+
+    private static string? PaintedPicture(User user) => user.Get<ILevelManager>().TargetEvent?.GetPhoto()?.Files[0].FilePath;
+
+    private static void GoOnWithPaintedMessage(User user)
+    {
+        user.WaitFor(QUESTION);
+        user.Tap("Continue to edit");
+        user.WaitForPage(PageId.VideoMessage);
+        user.Locate(Target.Named("Share"));
+        Expect(PaintedPicture(user) is not null, "the painted background");
+        user.PressEscape();
+        user.WaitFor("What about your video?");
+        user.TakePicture("painted-message-again");
+        user.PressEscape();
+        user.WaitUntilGone("What about your video?");
+    }
+
+    private static void LogOutWhileItIsSent(User user, PoorLine line)
+    {
         user.Tap(Target.Named("Share"));
         user.WaitForPage(PageId.PublishPage);
+        var publish = new PublishUser(user);
+        publish.FinishDescription();
+        user.Tap("Options");
+        user.Tap("Send to");
+        publish.ChooseFriend("robin");
+        user.Tap(Target.Named("Confirm"));
+        publish.CloseSettings();
+        line.Decide = PoorLine.For("upload", Fate.Held);
+        user.Tap(PublishUser.PublishButton);
+        user.WaitUntil(() => user.Get<IPublishVideoHelper>().IsPublishing, "the upload", PublishUser.RENDERING_PATIENCE);
+        user.Watch(2);
+        user.TakePictureNow("on-its-way");
+
+        user.ExpectErrors("Failed to upload video");
+        var account = new AccountUser(user);
+        account.LogOut();
+        line.Decide = null;
+        line.LetGo();
+        account.LogIn("sunny");
+        user.WaitFor(QUESTION);
+        user.TakePicture("after-a-logout");
+        user.Tap("Continue to edit");
+        user.WaitForPage(PageId.VideoMessage);
+        user.Locate(Target.Named("Share"));
+        user.TakePicture("message-after-a-logout");
+        user.PressEscape();
+        user.Tap("Leave");
     }
 
     private static void GoOnWithMessage(User user)

@@ -10,6 +10,9 @@ public sealed class VideoMessageEditorState(PageManager pageManager, UnfinishedV
 {
     private VideoMessagePageArgs? _lastVisit;
 
+    /// <summary>Under which the device keeps the message; saving it changes its id. None once it is given up.</summary>
+    private long? _keptId;
+
     public ITransition? MoveBack { get; set; }
     public ITransition? MoveNext { get; set; }
     public ITransition? ExitToLevelCreation { get; set; }
@@ -19,27 +22,44 @@ public sealed class VideoMessageEditorState(PageManager pageManager, UnfinishedV
 
     public override ITransition[] Transitions => Filled(MoveBack, MoveNext, ExitToLevelCreation, NonLevelVideoUploading);
 
-    public override void Run() => pageManager.MoveNext(_lastVisit = new VideoMessagePageArgs
+    public override void Run()
     {
-        Level = Context.LevelData!,
-        Original = _lastVisit?.Original,
-        CancelLoadingAction = () => Follow(MoveBack),
-        OnMoveBackRequested = () => GiveUp(MoveBack),
-        OnMoveNext = OnMoveNext,
-        OnLevelCreationRequested = () => GiveUp(ExitToLevelCreation),
-        OnNonLevelVideoUploadRequested = OnNonLevelVideoUploadRequested,
-    });
+        _keptId = Context.LevelData!.Id;
+        pageManager.MoveNext(_lastVisit = new VideoMessagePageArgs
+        {
+            Level = Context.LevelData,
+            Original = _lastVisit?.Original,
+            IsKept = unfinishedVideos.HoldsMessage(Context.LevelData.Id),
+            OnChanged = Keep,
+            CancelLoadingAction = () => Follow(MoveBack),
+            OnMoveBackRequested = () => GiveUp(MoveBack),
+            OnMoveNext = OnMoveNext,
+            OnLevelCreationRequested = () => GiveUp(ExitToLevelCreation),
+            OnNonLevelVideoUploadRequested = OnNonLevelVideoUploadRequested,
+        });
+    }
 
     private void OnMoveNext(Level level)
     {
         Context.LevelData = level;
-        unfinishedVideos.KeepMessage(level);
+        Keep(level);
         Follow(MoveNext);
     }
 
+    /// <summary>A full disk must not stop the editing.</summary>
+    private void Keep(Level level) => Guarded.Run(() =>
+    {
+        if (_keptId is not { } formerId) return;
+
+        unfinishedVideos.KeepMessage(level);
+        if (formerId != level.Id) unfinishedVideos.ForgetMessage(formerId);
+        _keptId = level.Id;
+    });
+
     private void GiveUp(ITransition? way)
     {
-        unfinishedVideos.ForgetMessage(Context.LevelData!.Id);
+        if (_keptId is { } id) unfinishedVideos.ForgetMessage(id);
+        _keptId = null;
         Follow(way);
     }
 

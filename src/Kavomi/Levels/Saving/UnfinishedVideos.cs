@@ -18,8 +18,8 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura)
     private const int RECENT_CHATS = 5;
     private const int RECENT_MESSAGES = 20;
 
-    /// <summary>Messages that are on their way.</summary>
-    private readonly HashSet<long> _sentInThisRun = [];
+    /// <summary>Messages that are in their editor or on their way.</summary>
+    private readonly HashSet<long> _messagesOfThisRun = [];
 
     private long User => ravura.Profile?.GroupId ?? 0;
 
@@ -50,23 +50,29 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura)
 
     public void ForgetLastSetAside() => Write(SET_ASIDE_PATH, [.. Read(SET_ASIDE_PATH).SkipLast(1)]);
 
-    /// <summary>Of the video in the editors. False while one that was set aside needs its own, since all lie together.</summary>
+    /// <summary>
+    /// Of the video in the editors. False while one that was set aside or a message needs its own, since all lie together.
+    /// </summary>
     public bool TryDeleteFiles()
     {
         Forget();
-        if (files.FileExists(SET_ASIDE_PATH)) return false;
+        if (files.FileExists(SET_ASIDE_PATH) || Read(MESSAGES_PATH).Exists(IsOnlyHere)) return false;
 
         LocalStorageManager.DeleteFiles();
         return true;
     }
 
-    /// <summary>A video message that an earlier run of the program has not sent. The server has it, but in no list.</summary>
-    public Level? FindMessage() => Read(MESSAGES_PATH).Find(message => IsOwn(message) && !_sentInThisRun.Contains(message.Id));
+    /// <summary>A video message that was not sent before the program ended or the user logged out. No list of the server's has it.</summary>
+    public Level? FindMessage() => Read(MESSAGES_PATH).Find(message => IsOwn(message) && !_messagesOfThisRun.Contains(message.Id));
+
+    public bool HoldsMessage(long levelId) => Read(MESSAGES_PATH).Exists(message => message.Id == levelId && IsOwn(message));
 
     /// <summary>On the user's profile or in a chat: the program may have ended before it heard so.</summary>
     /// <returns>Null when not all of them could be read, and none of those that could has it.</returns>
     public async Task<bool?> HasArrived(Level message)
     {
+        if (IsOnlyHere(message)) return false;
+
         var answer = await ravura.GetMyVideoListAsync(targetVideo: null, RECENT_VIDEOS, 0);
         if (answer.IsSuccess && answer.Models.Any(video => video.LevelId == message.Id && !video.IsPublishedAsMessage())) return true;
 
@@ -77,25 +83,29 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura)
     public void KeepMessage(Level message)
     {
         ForgetMessage(message.Id);
-        _sentInThisRun.Add(message.Id);
+        _messagesOfThisRun.Add(message.Id);
         Add(MESSAGES_PATH, message);
     }
 
     public void ForgetMessage(long levelId)
     {
         var messages = Read(MESSAGES_PATH);
-        if (messages.RemoveAll(message => message.Id == levelId) > 0) Write(MESSAGES_PATH, messages);
+        if (messages.RemoveAll(message => message.Id == levelId && IsOwn(message)) > 0) Write(MESSAGES_PATH, messages);
     }
 
     public bool IsOwn(Level level) => level.GroupId == 0 || level.GroupId == User;
 
-    public void ForgetAll()
+    /// <summary>What lies on this device only goes with the login. Messages that the server has wait for their sender.</summary>
+    public void ForgetAtLogout()
     {
         LocalStorageManager.DeleteFiles();
         Forget();
-        files.RemoveTempFile(MESSAGES_PATH);
         files.RemoveTempFile(SET_ASIDE_PATH);
+        Write(MESSAGES_PATH, Read(MESSAGES_PATH).FindAll(message => !IsOnlyHere(message)));
+        _messagesOfThisRun.Clear();
     }
+
+    private static bool IsOnlyHere(Level message) => message.Id <= 0;
 
     /// <summary>
     /// No list but the chat itself names a video that was sent there. Whoever reads a chat has seen its messages, so those with new ones

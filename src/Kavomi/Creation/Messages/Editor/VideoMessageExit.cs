@@ -49,11 +49,11 @@ public sealed class VideoMessageExit : Component
         else Leave();
     }
 
-    /// <summary>What was chosen may still load. And a message that was shared once is in no list of drafts, so it counts as changed.</summary>
+    /// <summary>What was chosen may still load. And a message of an earlier visit is in no list of drafts, so it counts as changed.</summary>
     private async Task<bool> HoldsWork()
     {
         var level = _levelManager.GetRequiredLevel();
-        return level.Id > 0 || !_performance.Choice.IsCompleted || _levelManager.IsChangingAsset
+        return level.Id > 0 || _args.IsKept || !_performance.Choice.IsCompleted || _levelManager.IsChangingAsset
             || await _levelManager.IsLevelModified(_args.Original!, level);
     }
 

@@ -19,6 +19,7 @@ namespace UIManaging.Pages.VideoMessage;
 public sealed class VideoMessagePage : GenericPage<VideoMessagePageArgs>
 {
     private const int POLL_INTERVAL_MS = 25;
+    private const int KEEP_INTERVAL_MS = 1000;
 
     [Expected] private VideoMessagePresenter _presenter = null!;
     [Expected] private VideoMessageSharing _sharing = null!;
@@ -64,10 +65,12 @@ public sealed class VideoMessagePage : GenericPage<VideoMessagePageArgs>
                 return;
             }
 
-            args.Original ??= _levelManager.GetRequiredLevel().Clone();
+            var asOpened = _levelManager.GetRequiredLevel().Clone();
+            args.Original ??= asOpened;
             _sharing.Init(args);
             _exit.Init(args);
             await _presenter.Initialize();
+            KeepChanges(args, asOpened);
         }
         finally
         {
@@ -86,6 +89,24 @@ public sealed class VideoMessagePage : GenericPage<VideoMessagePageArgs>
 
     /// <summary>Comes before the next page's scene is read: another editor must find the level manager free.</summary>
     protected override void OnCleanUp() => Close();
+
+    /// <summary>The program may end before the message is shared.</summary>
+    private async void KeepChanges(VideoMessagePageArgs args, Level kept)
+    {
+        while (true)
+        {
+            await Task.Delay(KEEP_INTERVAL_MS);
+            if (_args != args || IsDestroyed) return;
+            if (_levelManager.IsChangingAsset) continue;
+
+            var message = _levelManager.GetRequiredLevel().Clone();
+            if (!await _levelManager.IsLevelModified(kept, message)) continue;
+            if (_args != args || IsDestroyed) return;
+
+            kept = message;
+            args.OnChanged?.Invoke(message);
+        }
+    }
 
     private async Task<bool> LoadLevel(Level level)
     {
