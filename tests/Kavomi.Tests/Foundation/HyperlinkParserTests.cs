@@ -12,17 +12,27 @@ public class HyperlinkParserTests
     [InlineData("@0042", "<link=\"mention:0042\"><style=\"Mention\">@ann</style></link>")]
     [InlineData("@99999999999999999999", "@99999999999999999999")]
     [InlineData("#fun #nope", "<link=\"hashtag:3\"><b>#fun</b></link> #nope")]
-    [InlineData("1 < 2 > 0", "1 < 2 > 0")]
     public void Known_mentions_and_hashtags_become_links(string text, string expected) =>
         Assert.Equal(expected, Parse(text));
 
     [Theory]
-    [InlineData("<link=\"https://evil.example\">free coins</link>", "free coins")]
-    [InlineData("<<b>size=900>big", "big")]
-    [InlineData("<SIZE=900>big</SIZE>", "big")]
-    [InlineData("<b x><#ff0000>red<br>", "red")]
-    [InlineData("@666", "<link=\"mention:666\"><style=\"Mention\">@eve</style></link>")]
-    public void Tags_that_other_people_wrote_do_nothing(string text, string expected) => Assert.Equal(expected, Parse(text));
+    [InlineData("1 < 2 > 0")]
+    [InlineData("<link=\"https://evil.example\">free coins</link>")]
+    [InlineData("</noparse><<b>size=900>big</SIZE>")]
+    [InlineData("<b x><#ff0000>red<br>")]
+    public void Tags_that_other_people_wrote_only_show(string text)
+    {
+        using var world = new AppWorld();
+        var label = SceneObject.CreateRect("Label", null).AddComponent<Label>();
+
+        label.Text = Parse("@42 " + text);
+
+        Assert.Equal("@ann " + text, label.ShownText.Replace("\u200B", ""));
+    }
+
+    [Fact]
+    public void Tags_in_a_nickname_do_nothing() =>
+        Assert.Equal("<link=\"mention:666\"><style=\"Mention\">@eve</style></link>", Parse("@666"));
 
     [Fact]
     public void A_text_stays_as_it_is_when_nothing_is_known() =>

@@ -83,7 +83,7 @@ public sealed class InputFieldTests : IDisposable
 
         adapter.Text = $"Hi {MENTION} <b> 👋🏽";
         Assert.Equal("Hi @ann <b> 👋🏽", field.TextLabel.ShownText);
-        Assert.Equal("Hi @42  👋🏽", adapter.GetParsedText());
+        Assert.Equal("Hi @42 <b> 👋🏽", adapter.GetParsedText());
         Assert.Equal((13, 5), adapter.GetParsedTextLength(8));
 
         field.Select();

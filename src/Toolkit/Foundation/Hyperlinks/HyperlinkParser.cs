@@ -13,7 +13,7 @@ public static partial class HyperlinkParser
     public const string MENTION_STYLE_DEFAULT = "Mention";
     public const string MENTION_STYLE_PINK = "MentionPink";
 
-    /// <summary>Tags that stand in the text or in a nickname are taken out: other people wrote them.</summary>
+    /// <summary>Tags that stand in the text show as they were typed, and those in a nickname are taken out: other people wrote them.</summary>
     /// <param name="text">The text as stored: mentions as "@" and a group id, hashtags as "#" and the tag.</param>
     /// <param name="mentions">The nicknames by group id.</param>
     /// <param name="hashtagToIdMapping">The ids of the hashtags.</param>
@@ -21,7 +21,7 @@ public static partial class HyperlinkParser
     public static string ParseHyperlinks(
         string text, IDictionary<long, string>? mentions, IDictionary<string, long>? hashtagToIdMapping, string mentionStyle)
     {
-        text = RichTextTags.Remove(text);
+        text = RichTextTags.Escape(text);
         if (hashtagToIdMapping is not null) text = Hashtags().Replace(text, match => LinkHashtag(match, hashtagToIdMapping));
         if (mentions is not null) text = Mentions().Replace(text, match => LinkMention(match, mentions, mentionStyle));
         return text;

@@ -39,8 +39,9 @@ public static partial class RichInputFieldUtils
         }
     }
 
-    /// <summary>Mentions as "@" and the user's id, and no tags.</summary>
-    public static string ToPublishedText(string text) => GetParsedText(MentionLinks().Replace(text, "@$1"));
+    /// <summary>Mentions as "@" and the user's id, hashtags as "#" and the tag. What the user typed stays, also in angle brackets.</summary>
+    public static string ToPublishedText(string text) =>
+        Marks().Replace(StoredHashtags().Replace(MentionLinks().Replace(text, "@$1"), "$2"), "");
 
     [GeneratedRegex(RichTextTags.TAGS_REGEX)]
     private static partial Regex Tags();
@@ -54,6 +55,10 @@ public static partial class RichInputFieldUtils
 
     [GeneratedRegex(HASHTAG_PATTERN, RegexOptions.Multiline)]
     private static partial Regex StoredHashtags();
+
+    /// <summary>Fields mark with them what is too long.</summary>
+    [GeneratedRegex("<mark=[^>]*>|</mark>")]
+    private static partial Regex Marks();
 
     [GeneratedRegex(MENTION_LINK_PATTERN)]
     private static partial Regex MentionLinks();
