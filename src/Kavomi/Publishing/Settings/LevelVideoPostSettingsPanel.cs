@@ -24,6 +24,7 @@ public sealed class LevelVideoPostSettingsPanel : PostVideoSettingsPanelBase
     [Expected] private Toggle _saveToDeviceToggle = null!;
     [Expected] private SceneObject _landscapeSetting = null!;
     [Expected] private Toggle _landscapeToggle = null!;
+    [Expected] private SceneObject _templateSetting = null!;
     [Expected] private Toggle _templateToggle = null!;
     [Expected] private Button _editTemplateButton = null!;
     [Expected] private Label _templateLabel = null!;
@@ -107,6 +108,7 @@ public sealed class LevelVideoPostSettingsPanel : PostVideoSettingsPanelBase
         var isRemixForced = _level.IsVideoMessageBased() || _level.IsRemix();
         _allowRemixSetting.SetActive(!isRemixForced);
         _allowRemixToggle.IsOn = isRemixForced ? !_level.IsVideoMessageBased() : earlier?.AllowRemix ?? true;
+        _templateSetting.SetActive(!_level.IsVideoMessageBased());
         _saveToDeviceToggle.SetIsOnWithoutNotify(earlier?.SaveToDevice ?? false);
         _landscapeToggle.IsOn = earlier?.IsLandscapeMode ?? false;
         _landscapeSetting.SetActive(OffersLandscapeMode);
