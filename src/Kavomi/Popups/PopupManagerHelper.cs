@@ -186,18 +186,22 @@ public sealed class PopupManagerHelper
         ConfirmButtonText = Terms.Current.Get("DISK_SPACE_CONFIRM"),
     });
 
-    public void OpenFileReachMaxSizeExceptionPopup(float maxAllowedSizeMb, float currentSizeMb, Action? onClose = null) => OpenFileSizePopup(
+    /// <param name="isVideo">Nobody can shorten a photo.</param>
+    public void OpenFileReachMaxSizeExceptionPopup(
+        float maxAllowedSizeMb, float currentSizeMb, Action? onClose = null, bool isVideo = true) => OpenFileSizePopup(
         Terms.Current.Get("FILE_TOO_BIG_TITLE"),
         maxAllowedSizeMb,
         currentSizeMb,
-        Terms.Current.Get("FILE_TOO_BIG_ADVICE"),
+        Terms.Current.Get(isVideo ? "FILE_TOO_BIG_ADVICE" : "FILE_TOO_BIG_OTHER_ADVICE"),
         onClose);
 
-    public void OpenFileReachMinSizeExceptionPopup(float minAllowedSizeMb, float currentSizeMb, Action? onClose = null) => OpenFileSizePopup(
+    /// <inheritdoc cref="OpenFileReachMaxSizeExceptionPopup"/>
+    public void OpenFileReachMinSizeExceptionPopup(
+        float minAllowedSizeMb, float currentSizeMb, Action? onClose = null, bool isVideo = true) => OpenFileSizePopup(
         Terms.Current.Get("FILE_TOO_SMALL_TITLE"),
         minAllowedSizeMb,
         currentSizeMb,
-        Terms.Current.Get("FILE_TOO_SMALL_ADVICE"),
+        Terms.Current.Get(isVideo ? "FILE_TOO_SMALL_ADVICE" : "FILE_TOO_SMALL_OTHER_ADVICE"),
         onClose);
 
     public void ShowNotEnoughFundsPopup(Money price, bool showOnboardingText = false, Action? onClose = null) => OpenPopup(

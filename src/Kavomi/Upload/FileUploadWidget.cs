@@ -62,7 +62,7 @@ public sealed class FileUploadWidget : Component
         var isVideo = MediaFile.KindOf(path) == MediaKinds.Video;
         try
         {
-            if (!CheckSize(path, isVideo ? VideoSourceSizeRangeInMb : ImageSourceSizeRangeInMb)) return;
+            if (!CheckSize(path, isVideo)) return;
 
             conversion = _conversion.Begin();
             MediaConversionStarted?.Invoke();
@@ -75,13 +75,14 @@ public sealed class FileUploadWidget : Component
         }
     }
 
-    private bool CheckSize(string path, (float Min, float Max) allowed)
+    private bool CheckSize(string path, bool isVideo)
     {
+        var allowed = isVideo ? VideoSourceSizeRangeInMb : ImageSourceSizeRangeInMb;
         if (!File.Exists(path)) return true; // the conversion will say so
 
         var size = FileUtil.GetFileSizeInMb(path);
-        if (size > allowed.Max) _popupManagerHelper.OpenFileReachMaxSizeExceptionPopup(allowed.Max, size);
-        else if (size < allowed.Min) _popupManagerHelper.OpenFileReachMinSizeExceptionPopup(allowed.Min, size);
+        if (size > allowed.Max) _popupManagerHelper.OpenFileReachMaxSizeExceptionPopup(allowed.Max, size, isVideo: isVideo);
+        else if (size < allowed.Min) _popupManagerHelper.OpenFileReachMinSizeExceptionPopup(allowed.Min, size, isVideo: isVideo);
         else return true;
 
         return false;

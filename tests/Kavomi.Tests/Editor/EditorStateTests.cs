@@ -58,7 +58,7 @@ public class EditorStateTests
         saver.StopWaiting();
 
         new DiscardingAllRecordMenuButtonClickHandler(_model, _levels.Object, saver, program.Get<PopupManagerHelper>()).HandleClickAsync();
-        program.WaitForText("Delete all your clips?");
+        program.WaitForText("Delete your new clips?");
         program.Rest(1);
         program.Tap("Delete");
         program.WaitUntil(() => _levels.Calls.Contains("set_CurrentLevel"));

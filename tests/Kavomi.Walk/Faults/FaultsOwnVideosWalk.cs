@@ -35,7 +35,7 @@ internal sealed class FaultsOwnVideosWalk : FaultSearch
                 },
                 Count = () => videos.Read(VIDEO).Access == _access ? 1 : 0,
             },
-            new Deed("save to the gallery", () => Choose("Save to gallery"), () => user.Sees("The video is among your photos now."))
+            new Deed("save to the gallery", () => Choose("Save to gallery"), () => user.Sees("Saved among your videos."))
             {
                 Prepare = () => videos.Open(VideoUser.SUNNY, VIDEO),
             },

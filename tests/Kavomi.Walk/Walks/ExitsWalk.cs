@@ -80,7 +80,7 @@ internal sealed class ExitsWalk : Walk
         _user.Tap(Target.Named("AddClip"));
         _recording.WaitUntilReady();
         _recording.RecordTake();
-        Stay("Delete all your clips?", LeaveRecording, UseRecordingEditor, "Keep");
+        Stay("Delete your new clips?", LeaveRecording, UseRecordingEditor, "Keep");
         LeaveRecording();
         _user.Tap("Delete");
         _editor.WaitUntilReady();

@@ -66,8 +66,8 @@ public sealed class UserSoundDeployButton : BaseButton
     {
         var (min, max) = Constants.SourceFileSizes.CONVERT_AUDIO_SOURCE_FILE_SIZE_RANGE_MB;
         var size = FileUtil.GetFileSizeInMb(path);
-        if (size > max) _popupManagerHelper.OpenFileReachMaxSizeExceptionPopup(max, size);
-        else if (size < min) _popupManagerHelper.OpenFileReachMinSizeExceptionPopup(min, size);
+        if (size > max) _popupManagerHelper.OpenFileReachMaxSizeExceptionPopup(max, size, isVideo: false);
+        else if (size < min) _popupManagerHelper.OpenFileReachMinSizeExceptionPopup(min, size, isVideo: false);
         return size >= min && size <= max;
     }
 
