@@ -133,6 +133,26 @@ public sealed class CrewServiceTests : IDisposable
     }
 
     [Fact]
+    public void Who_hands_the_crew_over_hears_so_although_a_view_cannot_show_it()
+    {
+        _crew.Members.Add(Member(SOMEBODY, Role.Elder));
+        var service = Refresh();
+        service.CrewModelUpdated += _ => throw new InvalidOperationException("The view is broken.");
+        _program.Backend.On(nameof(IRavura.UpdateCrewMemberRole), _ =>
+        {
+            _crew.Members = [Member(ME, Role.Coordinator), Member(SOMEBODY, Role.Leader)];
+            return Task.FromResult<Result>(new SuccessResult());
+        });
+
+        service.TransferOwnership(SOMEBODY, null);
+        _program.WaitForText("Give up your role?");
+        _program.Rest(1);
+        _program.Tap("Confirm");
+
+        _program.WaitForText($"{SOMEBODY} now leads the crew");
+    }
+
+    [Fact]
     public void Who_is_leaving_has_not_been_removed()
     {
         var (service, losses, answer) = (Refresh(), 0, new TaskCompletionSource<Result>());

@@ -1,18 +1,14 @@
 using Common;
-using Common.Hyperlinks;
 using Extensions;
 using Modules.Crew;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Crews;
-using Ravura.Results;
 using UIManaging.Common;
 using UIManaging.Common.SearchPanel;
 using UIManaging.Common.SelectionPanel;
 using UIManaging.Localization;
-using UIManaging.Pages.Common.UsersManagement;
-using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Crews;
 
@@ -38,8 +34,6 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
 
     [Inject] private IRavura _ravura = null!;
     [Inject] private CrewService _crewService = null!;
-    [Inject] private LocalUserDataHolder _localUser = null!;
-    [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private CrewPageLocalization _texts = null!;
 
     /// <summary>Of the answer to the current step; who goes back or writes another no longer waits for it.</summary>
@@ -199,32 +193,13 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
         var (args, crew) = (OpenPageArgs, Crew);
         (crew.Description, crew.IsPublic) = (_crewDescriptionInput.Text, _privacy.IsPublic);
         long[] invited = [.. _invitedUsersSelectionWidget.SelectedUsers.Select(user => user.ShortProfile.Id)];
-        var result = await _ravura.CreateCrew(crew);
-        var founded = result.IsSuccess ? result.Model.Id : await FindFounded(result);
-        var inviting = founded is { } crewId && invited.Length > 0 ? await _ravura.InviteUsersToCrew(crewId, invited) : null;
-        if (result.IsRequestCanceled || inviting is { IsRequestCanceled: true }) return; // he has logged out
+        var isFounded = await _crewService.Found(crew, invited, isAwaited: () => IsShowing(args));
+        if (IsDestroyed || isFounded is null) return;
 
-        if (founded is null)
-            _snackBarHelper.ShowFailSnackBar(ServerError.ReadMessage(result.ErrorMessage) ?? _texts.CreationFailedMessage);
-        else if (inviting is { IsError: true })
-            _snackBarHelper.ShowFailSnackBar(_texts.InviteFailedSnackbarMessage);
-        else if (!IsShowing(args))
-            _snackBarHelper.ShowSuccessDarkSnackBar(string.Format(_texts.JoinedSnackbarMessageFormat, RichTextTags.Remove(crew.Name)));
-        if (founded is not null && !IsShowing(args) && await _localUser.DownloadProfile(refreshUserInfo: false))
-            _crewService.RefreshCrewData(); // who looks for a crew by now has one
-        if (IsDestroyed) return;
-
-        if (founded is not null) (_crewNameInput.Text, _crewDescriptionInput.Text) = ("", "");
+        if (isFounded is true) (_crewNameInput.Text, _crewDescriptionInput.Text) = ("", "");
         // Who has left and come back in would go on with a second crew, which nobody can have.
-        if (founded is not null && IsDisplayed) Manager.MoveNext(new CrewPageArgs(), savePrevPageToHistory: false);
+        if (isFounded is true && IsDisplayed) Manager.MoveNext(new CrewPageArgs(), savePrevPageToHistory: false);
         else if (IsShowing(args)) Manager.MoveNext(new HomePageArgs(), savePrevPageToHistory: false);
-    }
-
-    /// <summary>Without an answer, the profile tells whether the user has a crew now.</summary>
-    private async Task<long?> FindFounded(Result creation)
-    {
-        var isKnown = creation.IsLost && await _localUser.DownloadProfile(refreshUserInfo: false);
-        return isKnown && creation.IsLost ? _localUser.UserProfile?.CrewProfile?.Id : null;
     }
 
     private sealed record CreateCrewStep(

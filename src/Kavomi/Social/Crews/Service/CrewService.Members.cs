@@ -179,12 +179,21 @@ public sealed partial class CrewService
         if (_isLeaving) return; // he has said so once more, before the answer
 
         var crewId = CrewId;
+        Result result;
+        bool hasLeft;
         _isLeaving = true;
-        var result = await ravura.LeaveCrew(crewId, newLeaderId);
-        if (result.IsSuccess) localUser.UserProfile?.CrewProfile = null; // or the next refresh would take him for removed
-        var reading = result.IsSuccess || result.IsLost ? localUser.DownloadProfile(refreshUserInfo: true) : Task.FromResult(false);
-        var hasLeft = result.IsSuccess || await reading && result.IsLost && localUser.UserProfile?.CrewProfile?.Id != crewId;
-        _isLeaving = false;
+        try
+        {
+            result = await ravura.LeaveCrew(crewId, newLeaderId);
+            if (result.IsSuccess) localUser.UserProfile?.CrewProfile = null; // or the next refresh would take him for removed
+            var reading = result.IsSuccess || result.IsLost ? localUser.DownloadProfile(refreshUserInfo: true) : Task.FromResult(false);
+            hasLeft = result.IsSuccess || await reading && result.IsLost && localUser.UserProfile?.CrewProfile?.Id != crewId;
+        }
+        finally
+        {
+            _isLeaving = false;
+        }
+
         if (!hasLeft)
         {
             await ReportFailure(result);
@@ -215,12 +224,22 @@ public sealed partial class CrewService
     {
         if (_isHandingOver || FindMember(newLeaderId)?.RoleId == (long)Role.Leader) return; // he has said so once more
 
+        Result result;
+        bool isMade;
+        string message;
         _isHandingOver = true;
-        var result = await ravura.UpdateCrewMemberRole(CrewId, newLeaderId, (long)Role.Leader);
-        var isMade = await IsMade(result, () => FindMember(newLeaderId)?.RoleId == (long)Role.Leader);
-        var message = WithName(texts.TransferOwnershipSuccessSnackbarMessageFormat, FindMember(newLeaderId)?.Group.Nickname);
-        if (isMade) await RefreshCrewDataAsync();
-        _isHandingOver = false;
+        try
+        {
+            result = await ravura.UpdateCrewMemberRole(CrewId, newLeaderId, (long)Role.Leader);
+            isMade = await IsMade(result, () => FindMember(newLeaderId)?.RoleId == (long)Role.Leader);
+            message = WithName(texts.TransferOwnershipSuccessSnackbarMessageFormat, FindMember(newLeaderId)?.Group.Nickname);
+            if (isMade) await RefreshCrewDataAsync();
+        }
+        finally
+        {
+            _isHandingOver = false;
+        }
+
         if (isMade) snackBars.ShowSuccessDarkSnackBar(message);
         if (isMade || result.FailedWith(MEMBER_NOT_FOUND_ERROR)) onSuccess?.Invoke(); // there may be nobody to choose any more
     }

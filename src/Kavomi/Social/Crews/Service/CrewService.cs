@@ -143,13 +143,14 @@ public sealed partial class CrewService(
         return hasLeft ? Result<CrewModel>.Cancelled() : result;
     }
 
+    /// <summary>A view that can't show it doesn't end the change after which the crew was read.</summary>
     private void Show(Result<CrewModel> result)
     {
         var model = Model = result.Model;
         model.Members ??= [];
-        CrewModelUpdated?.Invoke(model);
-        MembersListUpdated?.Invoke(model.Members);
-        MotDUpdated?.Invoke(model.MessageOfDay);
+        Guarded.RunAll(CrewModelUpdated, model);
+        Guarded.RunAll(MembersListUpdated, model.Members);
+        Guarded.RunAll(MotDUpdated, model.MessageOfDay);
     }
 
     private CrewMember? FindMember(long groupId) => Model?.Members?.Find(member => member.Group.Id == groupId);
