@@ -55,6 +55,23 @@ public class ClientLoginTests
     }
 
     [Fact]
+    public async Task Who_never_closes_the_program_stays_signed_in()
+    {
+        await using var server = await TestServer.StartAsync();
+        var ravura = await server.OpenClientOfSampleUserAsync();
+        for (var months = 1; months <= 3; months++)
+        {
+            server.Clock.Move(TimeSpan.FromDays(31));
+
+            var answer = await ravura.GetMyProfile();
+
+            Assert.True(answer.IsSuccess, answer.ErrorMessage);
+        }
+
+        Assert.True((await server.OpenClient().LoginToLastSavedUserAsync()).IsSuccess);
+    }
+
+    [Fact]
     public async Task A_wrong_password_is_told_apart_from_a_wrong_name()
     {
         await using var server = await TestServer.StartAsync();

@@ -12,7 +12,7 @@ namespace LocalServer.Identity;
 /// </summary>
 public class AccessTokens
 {
-    /// <summary>A client renews its token only when it starts, so one must outlast any run.</summary>
+    /// <summary>A client renews its token when it starts, and when this time is over.</summary>
     private static readonly TimeSpan VALID_FOR = TimeSpan.FromDays(30);
 
     private static readonly string HEADER = Encode("""{"alg":"HS256","typ":"JWT"}""");

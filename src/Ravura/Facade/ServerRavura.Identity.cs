@@ -23,8 +23,16 @@ public sealed partial class ServerRavura
     /// <summary>Goes on while nobody waits for it, for whoever signs up after all.</summary>
     private LoginAttempt<Result>? _newAccount;
 
+    /// <summary>Of the current login, as it was before its latest renewal.</summary>
+    private AuthToken? _knownToken;
+
+    /// <summary>Who ends his login himself need not be told.</summary>
+    private bool _isDeletingAccount;
+
     private IAccountVerificationService? _accountVerificationService;
     private Task _clearingAfterLogout = Task.CompletedTask;
+
+    public event Action? LoginRefused;
 
     public AuthToken? Token => _authService?.Token;
 
@@ -32,9 +40,9 @@ public sealed partial class ServerRavura
 
     public bool RememberLastUser => _userDataStorage.HasSavedData;
 
-    public bool IsLoggedIn => _authService?.IsLoggedIn == true;
+    public bool IsLoggedIn => !_isClosed && _authService?.IsLoggedIn == true;
 
-    private UserData? CurrentLogin => Token is { } token ? new UserData { QmEnvironment = Environment, Token = token } : null;
+    private UserData? CurrentLogin => IsLoggedIn && Token is { } token ? new UserData { QmEnvironment = Environment, Token = token } : null;
 
     public Task<LoginResult> LogInAsync(ICredentials credentials, bool savePassword) =>
         SignIn(BeginLogin(auth => auth.LogInAsync(credentials)), savePassword ? SaveToken : null);
@@ -193,6 +201,34 @@ public sealed partial class ServerRavura
     {
         _ = _login.CancelAsync(); // whoever hears of it goes on when the next state is there
         (_login, _authService, _latestAttempt, _newAccount) = (new CancellationTokenSource(), null, null, null);
+        (_knownToken, _isDeletingAccount) = (null, false);
+    }
+
+    /// <summary>
+    /// The server may have renewed the login before it answered, or have ended it. Both count from here on, on the thread of whoever asks.
+    /// </summary>
+    private void FollowLogin()
+    {
+        if (!IsLoggedIn || _authService is not { Token: { } token } auth) return;
+
+        if (auth.HasEnded && !_isDeletingAccount)
+        {
+            _ = _login.CancelAsync();
+            LoginRefused?.Invoke();
+            if (!_isClosed) EndLogin();
+        }
+        else if (token != _knownToken) StoreRenewed(token);
+    }
+
+    /// <summary>The former token is good for nothing after the next renewal, so no later start may find it.</summary>
+    private void StoreRenewed(AuthToken token)
+    {
+        var former = _knownToken?.RefreshToken;
+        _knownToken = token;
+        if (former is null || CurrentLogin is not { } login) return;
+
+        if (_userDataStorage.SignUp?.Token?.RefreshToken == former) _userDataStorage.SaveSignUp(login);
+        else if (_userDataStorage.UserData?.Token?.RefreshToken == former) _userDataStorage.Save(login);
     }
 
     private async Task<LoginResult> LogInAgain(UserData stored, Action keepRenewedToken)
@@ -225,7 +261,7 @@ public sealed partial class ServerRavura
         if (!result.IsSuccess) return result;
 
         EndLogin();
-        (_authService, _requestHelper) = (attempt.Auth, attempt.RequestHelper);
+        (_authService, _requestHelper, _knownToken) = (attempt.Auth, attempt.RequestHelper, attempt.Auth.Token);
         keepLogin?.Invoke();
         BuildServices(attempt.Auth);
         return result;

@@ -125,7 +125,13 @@ public sealed partial class ServerRavura
 
     public Task<Result> StopFollow(long groupId) => Ask(_socialService, service => service.StopFollow(groupId));
 
-    public Task<Result> DeleteMyAccount() => Ask(_socialService, service => service.DeleteMyAccount());
+    public async Task<Result> DeleteMyAccount()
+    {
+        _isDeletingAccount = true;
+        var result = await Ask(_socialService, service => service.DeleteMyAccount());
+        _isDeletingAccount = result.IsSuccess;
+        return result;
+    }
 
     public Task<Result<StarCreator>> SubmitSupportCreatorCode(string text) =>
         Ask(_socialService, service => service.SubmitSupportCreatorCode(text));

@@ -113,7 +113,9 @@ public sealed partial class ServerRavura : IRavura
     public void Close()
     {
         _isClosed = true;
+        var lastLogin = _authService;
         EndLogin();
+        _authService = lastLogin; // what its pages put away when they go is still its user's
         CloseAssetsCache();
     }
 
@@ -177,6 +179,7 @@ public sealed partial class ServerRavura : IRavura
     {
         var login = _login.Token;
         var result = await AskForAnybody(IsLoggedIn ? service : null, operation, token);
+        if (!login.IsCancellationRequested) FollowLogin();
         if (login.IsCancellationRequested) return ResultForms.Cancelled<TResult>();
 
         if (!result.IsRequestCanceled) result.Login = login;

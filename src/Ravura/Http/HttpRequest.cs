@@ -3,8 +3,12 @@ namespace Ravura.Http;
 /// <summary>One request to a server: address, headers in the order in which they were added, and a body.</summary>
 public sealed class HttpRequest(HttpTransport transport, Uri uri, HttpMethod method)
 {
+    private const string SIGNATURE = "Authorization";
+
     private readonly List<KeyValuePair<string, string>> _headers = [];
 
+    private AuthToken? _token;
+    private TokenRenewal? _renewal;
     private Func<Action, HttpContent>? _makeBody;
     private Stream? _streamedBody;
 
@@ -33,6 +37,13 @@ public sealed class HttpRequest(HttpTransport transport, Uri uri, HttpMethod met
     public Stream? AnswerTarget { get; set; }
 
     public void AddHeader(string name, string value) => _headers.Add(new(name, value));
+
+    public void Sign(AuthToken token, TokenRenewal? renewal)
+    {
+        (_token, _renewal) = (token, renewal);
+        _headers.RemoveAll(header => header.Key == SIGNATURE);
+        AddHeader(SIGNATURE, "Bearer " + token.Value);
+    }
 
     public void SetBody(byte[] bytes) => _makeBody = _ => new ByteArrayContent(bytes);
 
@@ -70,6 +81,17 @@ public sealed class HttpRequest(HttpTransport transport, Uri uri, HttpMethod met
     internal string IdempotencyKey { get; set; } = Guid.NewGuid().ToString();
 
     internal bool CanBeSentAgain => _streamedBody is null or { CanSeek: true };
+
+    /// <summary>For a server that takes the token no more.</summary>
+    /// <returns>False when the login cannot be renewed, or none is needed.</returns>
+    internal async Task<bool> SignAnewAsync(CancellationToken token)
+    {
+        if (_token is null || _renewal is null) return false;
+        if (await _renewal.Replace(_token).WaitAsync(token).ConfigureAwait(false) is not { } renewed) return false;
+
+        Sign(renewed, _renewal);
+        return true;
+    }
 
     internal HttpRequestMessage ToMessage(Action moved, bool hasKey)
     {

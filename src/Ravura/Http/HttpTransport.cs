@@ -47,13 +47,13 @@ public sealed partial class HttpTransport(string userAgent, ResponseCache? cache
 
     internal async Task<HttpResponse> SendAsync(HttpRequest request, CancellationToken token)
     {
-        if (request.OnlyOnce is not { } change) return await SendUntilAnsweredAsync(request, token).ConfigureAwait(false);
+        if (request.OnlyOnce is not { } change) return await SendSignedAsync(request, token).ConfigureAwait(false);
 
         request.IdempotencyKey = _unanswered.Take(request.Uri, change) ?? request.IdempotencyKey;
         var isAnswered = false;
         try
         {
-            var response = await SendUntilAnsweredAsync(request, token).ConfigureAwait(false);
+            var response = await SendSignedAsync(request, token).ConfigureAwait(false);
             isAnswered = !IsServerBusy(response);
             return response;
         }
@@ -64,6 +64,14 @@ public sealed partial class HttpTransport(string userAgent, ResponseCache? cache
     }
 
     internal void Settle(Uri address) => _unanswered.Forget(address);
+
+    /// <summary>Who has signed in too long ago is refused before anything happens, so the request goes out once more after a renewal.</summary>
+    private async Task<HttpResponse> SendSignedAsync(HttpRequest request, CancellationToken token)
+    {
+        var response = await SendUntilAnsweredAsync(request, token).ConfigureAwait(false);
+        var canBeSigned = response.StatusCode == (int)HttpStatusCode.Unauthorized && await request.SignAnewAsync(token).ConfigureAwait(false);
+        return canBeSigned && request.CanBeSentAgain ? await SendUntilAnsweredAsync(request, token).ConfigureAwait(false) : response;
+    }
 
     private async Task<HttpResponse> SendUntilAnsweredAsync(HttpRequest request, CancellationToken token)
     {

@@ -6,7 +6,9 @@ public interface IRequestHelper
     AuthToken? Token { get; }
 
     /// <summary>Requests and clients made from now on carry this token; null takes it away.</summary>
-    void SetToken(AuthToken? token);
+    /// <param name="token">What the server knows the user by.</param>
+    /// <param name="renewal">For requests that come too late for the token.</param>
+    void SetToken(AuthToken? token, TokenRenewal? renewal = null);
 
     HttpRequest CreateRequest(Uri uri, HttpMethod method, bool addToken, bool protobuf);
 

@@ -11,10 +11,11 @@ public sealed class RequestHelper(HttpTransport transport, ProxyManager proxyMan
     private const string ProtobufFormat = "application/vnd.google.protobuf";
 
     private AuthToken? _token;
+    private TokenRenewal? _renewal;
 
     public AuthToken? Token => _token;
 
-    public void SetToken(AuthToken? token) => _token = token;
+    public void SetToken(AuthToken? token, TokenRenewal? renewal = null) => (_token, _renewal) = (token, renewal);
 
     public HttpRequest CreateRequest(string url, HttpMethod method, bool addToken, bool protobuf) =>
         CreateRequest(new Uri(url), method, addToken, protobuf);
@@ -22,7 +23,7 @@ public sealed class RequestHelper(HttpTransport transport, ProxyManager proxyMan
     public HttpRequest CreateRequest(Uri uri, HttpMethod method, bool addToken, bool protobuf)
     {
         var request = new HttpRequest(transport, uri, method) { MaxRetries = REQUEST_RETRIES_COUNT };
-        if (addToken && _token is { } token) request.AddHeader("Authorization", "Bearer " + token.Value);
+        if (addToken && _token is { } token) request.Sign(token, _renewal);
         if (protobuf && ravuraSettings.UseProtobuf) request.AddHeader("Accept", ProtobufFormat);
         request.AddHeader(SessionHeader, sessionId);
         request.AddHeader(EngineVersionHeader, EngineConstants.EngineVersion);

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Http.Headers;
 using System.Text;
 using Engine;
@@ -36,11 +37,13 @@ public sealed partial class AuthService(
         private set
         {
             field = value;
-            RequestHelper.SetToken(value);
+            RequestHelper.SetToken(value, Renewal);
         }
     }
 
     public bool IsLoggedIn => Token is not null;
+
+    public bool HasEnded { get; private set; }
 
     public string MainServerHost { get; private set; } = "";
     public string ClientServerHost { get; private set; } = "";
@@ -52,6 +55,8 @@ public sealed partial class AuthService(
     public string ChatServerHost { get; private set; } = "";
 
     protected override string Host => Config.IdentityServerURL;
+
+    private TokenRenewal Renewal => field ??= new TokenRenewal(ReplaceAsync);
 
     private string ClientCredential => Convert.ToBase64String(Encoding.UTF8.GetBytes(client.ClientIdAndSecret));
 
@@ -150,6 +155,26 @@ public sealed partial class AuthService(
         return response.IsSuccessStatusCode
             ? await response.Content.ReadAsStringAsync()
             : throw new HttpRequestException(response.ReasonPhrase, null, response.StatusCode);
+    }
+
+    /// <summary>Only the token changes: the user stays who he is, and those who ask for him keep their hosts.</summary>
+    private async Task<AuthToken?> ReplaceAsync(AuthToken refused)
+    {
+        if (refused != Token) return Token; // a newer one is there already, or nobody any more
+
+        try
+        {
+            var answer = refused.RefreshToken is { } refreshToken
+                ? DeserializeJson<TokenResponse>(await RenewAsync(refreshToken).ConfigureAwait(false))
+                : throw new HttpRequestException("Refresh token is null", null, HttpStatusCode.Unauthorized);
+            var value = answer?.access_token ?? throw new InvalidDataException("The identity server sent no access token");
+            return Token = new AuthToken(value, answer.refresh_token ?? refused.RefreshToken);
+        }
+        catch (HttpRequestException e) when (new LoginResult(e.Message, (int?)e.StatusCode).IsRefused)
+        {
+            HasEnded = true;
+            return null;
+        }
     }
 
     /// <summary>Reads all of the answer before anything changes: a failed login leaves the former state.</summary>

@@ -27,6 +27,9 @@ public interface IAuthService : IHostProvider
     UserProfile Profile { get; }
     bool IsLoggedIn { get; }
 
+    /// <summary>The server takes the login no more, and doesn't renew it.</summary>
+    bool HasEnded { get; }
+
     /// <summary>A client of the same server that holds no login yet.</summary>
     IAuthService ForNextLogin(IRequestHelper requests);
 

@@ -20,6 +20,8 @@ public sealed class OnBoardingPageArgs : PageArgs
 /// <summary>The first page for who is not signed in, above the film that the entry scene began.</summary>
 public sealed class OnBoardingPage : GenericPage<OnBoardingPageArgs>
 {
+    private const float REFUSAL_SECONDS = 8;
+
     [Expected] private Button _signUpButton = null!;
     [Expected] private Button _loginButton = null!;
     [Expected] private SceneObject _registrationBlocker = null!;
@@ -56,6 +58,10 @@ public sealed class OnBoardingPage : GenericPage<OnBoardingPageArgs>
         film.SceneObject.SetActive(true);
         film.Play();
         film.HideLoadingIndicator();
+        if (!AppEntryContext.Current.IsLoginRefused) return;
+
+        AppEntryContext.Current.IsLoginRefused = false;
+        _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("LOGIN_REFUSED"), REFUSAL_SECONDS);
     }
 
     protected override void OnHidingBegin(Action? onComplete)

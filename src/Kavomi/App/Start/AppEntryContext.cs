@@ -33,6 +33,9 @@ public sealed class AppEntryContext
     /// <summary>The server answers, but has not renewed the stored login. That may pass, so the login is kept.</summary>
     public bool IsLoginStuck { get; set; }
 
+    /// <summary>The server takes the stored login no more. The entry page says so, once.</summary>
+    public bool IsLoginRefused { get; set; }
+
     /// <summary>Lies behind the onboarding page until somebody has signed in.</summary>
     public VideoPlayerCanvas? VideoPlayerCanvas { get; set; }
 

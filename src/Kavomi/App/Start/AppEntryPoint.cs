@@ -114,6 +114,7 @@ public sealed class AppEntryPoint : Component
         {
             var ravura = await Task.Run(BackendLauncher.Current.OpenAsync);
             _context.UseBackend(ravura);
+            ravura.LoginRefused += Restart; // as a start would find it: nothing of the user is left but what he has not finished
             _ = _context.LocalizationSetup.FetchLocalization(autoApply: false);
             await CheckVersion(ravura);
             if (_context.State == EntryState.NotLoggedIn) await LogIn(ravura);
@@ -141,6 +142,7 @@ public sealed class AppEntryPoint : Component
     private async Task LogIn(IRavura ravura)
     {
         var login = await TryStoredLogin(ravura);
+        _context.IsLoginRefused = login.IsRefused;
         if (MayWorkLater(ravura, login))
         {
             Log.Warning("The stored login could not be renewed: " + login.ErrorMessage);

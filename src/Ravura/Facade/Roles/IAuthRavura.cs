@@ -18,6 +18,12 @@ public interface IAuthRavura
 
     bool IsLoggedIn { get; }
 
+    /// <summary>
+    /// The server takes the login no more: its password was changed elsewhere, or there is no account any longer. It stays stored, since
+    /// the refusal may be a mistake, and <see cref="Profile"/> tells until the listeners are through whose it was.
+    /// </summary>
+    event Action? LoginRefused;
+
     Task<EnvironmentCompatibilityResult> GetEnvironmentCompatibilityData(QMEnvironment environment);
     Task<Result> StoreEmailForAppleId(string appleId, string email);
     Task<Result> RequestPhoneNumberVerificationCode(string phoneNumber);
