@@ -12,10 +12,13 @@ public sealed class MusicApplier(ILicensedMusicUsageManager licensedMusicRules)
     private const int FULL_VOLUME = 100;
     private const int VOLUME_UNDER_VOICE = 20;
 
+    /// <summary>In percent, for music that is new in an event.</summary>
+    public static int GetUsualVolume(Event ev) => ev.HasVoiceTrack() ? VOLUME_UNDER_VOICE : FULL_VOLUME;
+
     public void ApplyMusicToEvent(Event targetEvent, IPlayableMusic? music, int activationCue)
     {
         if (music is null) targetEvent.RemoveMusic();
-        else SetMusic(targetEvent, music, activationCue, targetEvent.HasVoiceTrack() ? VOLUME_UNDER_VOICE : FULL_VOLUME);
+        else SetMusic(targetEvent, music, activationCue, GetUsualVolume(targetEvent));
     }
 
     /// <summary>

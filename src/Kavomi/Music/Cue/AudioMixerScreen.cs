@@ -62,8 +62,10 @@ public sealed class AudioMixerScreen : BaseSongOptionScreen
 /// <summary>Volumes from 0 to 1 that the user has chosen together with a sound.</summary>
 public sealed record SoundMix(float Voice, float Music)
 {
-    public static SoundMix Of(ILevelEditor levels) =>
-        new(HasVoice(levels) ? levels.VoiceVolume.ToHecto() : 1, levels.GetMusicVolume());
+    /// <summary>What the take has now, or would get with its first music.</summary>
+    public static SoundMix Of(ILevelEditor levels) => new(
+        HasVoice(levels) ? levels.VoiceVolume.ToHecto() : 1,
+        levels.TargetEvent is { } ev && !ev.HasMusic() ? MusicApplier.GetUsualVolume(ev).ToHecto() : levels.GetMusicVolume());
 
     public void ApplyTo(ILevelEditor levels)
     {
