@@ -46,9 +46,6 @@ public abstract class BaseEditorPageModel(ILevelManager levelManager, IOutfitFea
     public event Action? SongSelectionClosed;
     public event Action? CharacterLoaded;
 
-    /// <summary>Nothing is known of a character that was tapped.</summary>
-    public event Action? CharacterUnavailable;
-
     /// <summary>With the wardrobe category and subcategory to begin in.</summary>
     public event Action<long, long?>? CreateNewOutfitRequested;
 
@@ -127,12 +124,6 @@ public abstract class BaseEditorPageModel(ILevelManager levelManager, IOutfitFea
     public void OnCharacterItemClicked(object character) => CharacterItemClicked?.Invoke(character);
 
     public void ConfirmCharacterLoaded() => CharacterLoaded?.Invoke();
-
-    public void GiveUpCharacter()
-    {
-        ConfirmCharacterLoaded();
-        CharacterUnavailable?.Invoke();
-    }
 
     public void OnPostRecordEditorEventSelectionChanged(Event ev) => PostRecordEditorEventSelectionChanged?.Invoke(ev);
 

@@ -52,7 +52,7 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
 
     protected override void OnCreated()
     {
-        _pageModel.CreateNewOutfitRequested += OnNewOutfitRequested;
+        _pageModel.CreateNewOutfitRequested += _wardrobe.ShowWardrobe;
         _pageModel.ExitRequested += Leave;
         _pageModel.StartOverRequested += () => _args?.OnStartOverRequested?.Invoke();
         _pageModel.EnterVideoMessageEditorRequested += () => _args?.OnCreateVideoMessageRequested?.Invoke();
@@ -216,12 +216,6 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
         _levelDuration.StopDeleteLastEventAnimation();
         _levelDuration.SetupEventIndicators();
         _levelDuration.ShowLevelDuration();
-    }
-
-    private void OnNewOutfitRequested(long categoryId, long? subcategoryId)
-    {
-        if (_characterSpawner.IsLoadingCharacter) _pageModel.EnableOutfitChange();
-        else _wardrobe.ShowWardrobe(categoryId, subcategoryId);
     }
 
     private void Leave(bool savedToDraft)

@@ -49,7 +49,7 @@ internal sealed class EventCast(
 
     public bool IsReplacing => _replacementsUnderWay > 0;
 
-    public async void Spawn(CharacterFullInfo character, Action<ICharacterAsset>? onSuccess)
+    public async void Spawn(Chosen<CharacterFullInfo> character, Action<ICharacterAsset>? onSuccess)
     {
         SpawnStarted?.Invoke();
         if (scene.Event.GetCharactersCount() >= Constants.CHARACTERS_IN_EVENT_MAX) return;
@@ -67,24 +67,34 @@ internal sealed class EventCast(
         Spawned?.Invoke(asset);
     }
 
-    public void Replace(CharacterFullInfo oldCharacter, CharacterFullInfo newCharacter, bool unloadOld, Action<ICharacterAsset>? onSuccess)
+    public void Replace(
+        CharacterFullInfo oldCharacter, Chosen<CharacterFullInfo> chosen, bool unloadOld, Action<ICharacterAsset>? onSuccess)
     {
         if (scene.Event.GetCharacterControllerByCharacterId(oldCharacter.Id) is null)
             throw new ArgumentException($"Character {oldCharacter.Id} is not in the event", nameof(oldCharacter));
 
-        _replacementsUnderWay++;
-        ReplacementStarted?.Invoke(oldCharacter, newCharacter);
+        var hasBegun = false;
         Run();
 
         async void Run()
         {
-            var asset = await characters.ReplaceCharacter(oldCharacter, newCharacter, unloadOld);
-            _replacementsUnderWay--;
+            var asset = await characters.ReplaceCharacter(oldCharacter, new Chosen<CharacterFullInfo>(chosen.Id, Begin), unloadOld);
+            if (hasBegun) _replacementsUnderWay--;
             if (asset is null) return;
 
             onSuccess?.Invoke(asset);
             Replaced?.Invoke(asset);
             faceMirror.Refresh();
+        }
+
+        // Until the newcomer is known, the user can still choose somebody else.
+        async Task<CharacterFullInfo?> Begin(CancellationToken token)
+        {
+            var newCharacter = await chosen.Fetch(token);
+            hasBegun = true;
+            _replacementsUnderWay++;
+            ReplacementStarted?.Invoke(oldCharacter, newCharacter);
+            return newCharacter;
         }
     }
 

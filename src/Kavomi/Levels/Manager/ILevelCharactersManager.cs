@@ -59,7 +59,7 @@ public interface ILevelCharactersManager
     void ClearCharacterModificationHistory();
     void WarmupUmaBundlesForWardrobesModification();
     void UnloadUmaBundles();
-    Task ChangeOutfit(OutfitFullInfo outfitFullInfo);
+    Task ChangeOutfit(Chosen<OutfitFullInfo> outfit);
     Task RemoveOutfit();
 
     /// <summary>False when there was nothing to save, or the server refused. Cancelled when the user has logged out meanwhile.</summary>

@@ -133,8 +133,8 @@ public interface ILevelEditor
 
     void CleanUp();
     void ReplaceCharacter(
-        CharacterFullInfo oldCharacter, CharacterFullInfo newCharacter, bool unloadOld, Action<ICharacterAsset>? onSuccess);
-    void SpawnCharacter(CharacterFullInfo character, Action<ICharacterAsset>? onSuccess);
+        CharacterFullInfo oldCharacter, Chosen<CharacterFullInfo> newCharacter, bool unloadOld, Action<ICharacterAsset>? onSuccess);
+    void SpawnCharacter(Chosen<CharacterFullInfo> character, Action<ICharacterAsset>? onSuccess);
     void DestroyCharacter(CharacterFullInfo target, Action? onSuccess = null);
     void UnloadFaceAndVoice();
     void UnloadNotUsedByLevelAssets(Level? level = null);

@@ -61,10 +61,10 @@ internal sealed partial class LevelManager
 
     public ICharacterAsset? EditingTargetCharacterAsset => scene.EditedCharacter;
 
-    public void SpawnCharacter(CharacterFullInfo character, Action<ICharacterAsset>? onSuccess) => cast.Spawn(character, onSuccess);
+    public void SpawnCharacter(Chosen<CharacterFullInfo> character, Action<ICharacterAsset>? onSuccess) => cast.Spawn(character, onSuccess);
 
     public void ReplaceCharacter(
-        CharacterFullInfo oldCharacter, CharacterFullInfo newCharacter, bool unloadOld, Action<ICharacterAsset>? onSuccess) =>
+        CharacterFullInfo oldCharacter, Chosen<CharacterFullInfo> newCharacter, bool unloadOld, Action<ICharacterAsset>? onSuccess) =>
         cast.Replace(oldCharacter, newCharacter, unloadOld, onSuccess);
 
     public void DestroyCharacter(CharacterFullInfo target, Action? onSuccess = null) => cast.Destroy(target, onSuccess);

@@ -36,7 +36,7 @@ internal sealed partial class LevelManager
         set => avatarHelper.ReduceTexturesQuality = value;
     }
 
-    public Task ChangeOutfit(OutfitFullInfo outfitFullInfo) => outfits.ChangeOutfit(outfitFullInfo);
+    public Task ChangeOutfit(Chosen<OutfitFullInfo> outfit) => outfits.ChangeOutfit(outfit);
 
     public Task RemoveOutfit() => outfits.RemoveOutfit();
 

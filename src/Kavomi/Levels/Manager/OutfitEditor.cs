@@ -40,9 +40,9 @@ internal sealed class OutfitEditor(
 
     private static bool CompressCharacterTextures => DeviceInformationHelper.IsLowEndDevice();
 
-    public async Task ChangeOutfit(OutfitFullInfo outfit)
+    public async Task ChangeOutfit(Chosen<OutfitFullInfo> chosen)
     {
-        if (!await outfitChanger.Run(outfit, scene.EditedActors)) return;
+        if (await outfitChanger.Run(chosen, scene.EditedActors) is not (true, { } outfit)) return;
 
         OnOutfitsChanged();
         var worn = scene.EditedActor?.GetUsedWardrobes();
@@ -52,7 +52,7 @@ internal sealed class OutfitEditor(
 
     public async Task RemoveOutfit()
     {
-        if (await outfitChanger.Run(null, scene.EditedActors)) OnOutfitsChanged();
+        if ((await outfitChanger.Run(null, scene.EditedActors)).IsWritten) OnOutfitsChanged();
     }
 
     /// <summary>Puts an item on, or takes it off when it is worn.</summary>

@@ -2,6 +2,7 @@ using Extensions;
 using Modules.Amplitude;
 using Modules.CharacterManagement;
 using Modules.KavomiUMA.ViewManagement;
+using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Ravura.Models.ClientServer.Assets;
 
@@ -16,14 +17,8 @@ public sealed class CharacterSpawnController(
     CharacterManager characterManager,
     AmplitudeAssetEventLogger eventLogger)
 {
-    private bool _isActive;
-
-    /// <summary>The full record of a tapped character is on its way.</summary>
-    public bool IsLoadingCharacter { get; private set; }
-
     public void Activate()
     {
-        _isActive = true;
         pageModel.CharacterItemClicked += OnCharacterItemClicked;
         levelManager.AssetUpdateFailed += OnAssetUpdateAborted;
         levelManager.AssetUpdateCancelled += OnAssetUpdateAborted;
@@ -34,40 +29,33 @@ public sealed class CharacterSpawnController(
         levelManager.AssetUpdateCancelled -= OnAssetUpdateAborted;
         levelManager.AssetUpdateFailed -= OnAssetUpdateAborted;
         pageModel.CharacterItemClicked -= OnCharacterItemClicked;
-        _isActive = false;
     }
 
-    private async void OnCharacterItemClicked(object item)
+    private void OnCharacterItemClicked(object item)
     {
-        var character = await GetFullInfo(item);
-        if (!_isActive) return;
-
-        if (character is null) pageModel.GiveUpCharacter();
-        else if (levelManager.GetRequiredTargetEvent().GetCharacterControllerByCharacterId(character.Id) is null) Spawn(character);
-        else Remove(character);
-    }
-
-    private async Task<CharacterFullInfo?> GetFullInfo(object item)
-    {
-        if (item is CharacterFullInfo character) return character;
-        if (item is not CharacterInfo info)
+        if (Find(item) is not { } character)
         {
             Log.Error($"Unknown object type {item}, needs to be CharacterInfo or CharacterFullInfo");
-            return null;
+            pageModel.ConfirmCharacterLoaded();
         }
-
-        IsLoadingCharacter = true;
-        try
+        else if (levelManager.GetRequiredTargetEvent().GetCharacterControllerByCharacterId(character.Id) is { } present)
         {
-            return await characterManager.GetCharacterAsync(info.Id);
+            Remove(present.Character);
         }
-        finally
+        else
         {
-            IsLoadingCharacter = false;
+            Spawn(character);
         }
     }
 
-    private void Spawn(CharacterFullInfo character)
+    private Chosen<CharacterFullInfo>? Find(object item) => item switch
+    {
+        CharacterFullInfo character => character,
+        CharacterInfo { Id: var id } => new Chosen<CharacterFullInfo>(id, token => characterManager.GetCharacterAsync(id, token)),
+        _ => null,
+    };
+
+    private void Spawn(Chosen<CharacterFullInfo> character)
     {
         var timer = new LoadTimer();
         levelManager.SpawnCharacter(character, asset =>

@@ -1,5 +1,6 @@
 using Extensions;
 using Modules.CharacterManagement;
+using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
@@ -13,8 +14,6 @@ public sealed class SwitchCharactersUIHandler(
     CharactersPaginationLoader.Factory factory)
     : BaseCharactersUIHandler(pageModel, levelManager, factory)
 {
-    private readonly LatestAttempt _choice = new();
-
     private bool _suppressCharacterViewUpdate;
 
     public override CharacterUIHandlerType Type => CharacterUIHandlerType.SwitchCharacters;
@@ -28,7 +27,6 @@ public sealed class SwitchCharactersUIHandler(
 
     public override void CleanUp()
     {
-        _choice.Cancel();
         LevelManager.AssetUpdateFailed -= OnAssetUpdateFailed;
         PageModel.CharacterLoaded -= OnCharacterLoaded;
         PageModel.CharacterSwitchableButtonClicked -= OnSwitchTargetClicked;
@@ -59,30 +57,26 @@ public sealed class SwitchCharactersUIHandler(
         _suppressCharacterViewUpdate = false;
     }
 
-    private async void SwitchableCharacterClicked(IEntity character)
+    private void SwitchableCharacterClicked(IEntity character)
     {
         if (_suppressCharacterViewUpdate) return;
 
         PageModel.OnCharacterToSwitchClicked();
-        var token = _choice.Begin();
-        var replacement = await characterManager.GetCharacterAsync(character.Id);
-        if (token.IsCancellationRequested) return;
-
         var replacedId = PageModel.SwitchTargetCharacterId;
         var replaced = LevelManager.GetRequiredTargetEvent().GetCharacterControllerByCharacterId(replacedId)?.Character;
 
         // Nobody can stand in two places: the one replaced would only vanish.
         var isThereAlready = LevelManager.GetRequiredTargetEvent().GetCharacterControllerByCharacterId(character.Id) is not null;
-        if (replacement is null || replaced is null || isThereAlready)
+        if (replaced is null || isThereAlready)
         {
             Mark(replacedId);
-            if (replacement is null) PageModel.GiveUpCharacter();
-            else PageModel.ConfirmCharacterLoaded();
+            PageModel.ConfirmCharacterLoaded();
             return;
         }
 
         var isUsedElsewhere = PageModel.IsPostRecordEditorOpened
             && LevelManager.GetRequiredLevel().AllCharacterControllers().Count(controller => controller.CharacterId == replacedId) > 1;
+        var replacement = new Chosen<CharacterFullInfo>(character.Id, token => characterManager.GetCharacterAsync(character.Id, token));
         LevelManager.ReplaceCharacter(
             replaced, replacement, unloadOld: !isUsedElsewhere, _ => PageModel.SetSwitchTargetCharacterId(character.Id));
     }

@@ -2,6 +2,7 @@ using Extensions;
 using Modules.Amplitude;
 using Modules.CameraSystem.CameraSystemCore;
 using Modules.CharacterManagement;
+using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.StartPack.Metadata;
@@ -179,19 +180,12 @@ public abstract partial class LevelEditorUiBase
         }
     }
 
-    private async Task ChangeOutfit(AssetSelectionItemModel item)
+    private Task ChangeOutfit(AssetSelectionItemModel item)
     {
-        if (!item.IsSelected)
-        {
-            await LevelManager.RemoveOutfit();
-            return;
-        }
+        if (!item.IsSelected) return LevelManager.RemoveOutfit();
 
-        var outfit = await OutfitsManager.GetFullOutfit((OutfitShortInfo)item.RepresentedObject);
-        if (IsDestroyed) return;
-
-        if (outfit is null) ShowFailure();
-        else await LevelManager.ChangeOutfit(outfit);
+        var outfit = (OutfitShortInfo)item.RepresentedObject;
+        return LevelManager.ChangeOutfit(new Chosen<OutfitFullInfo>(outfit.Id, token => OutfitsManager.GetFullOutfit(outfit, token)));
     }
 
     private void ChangeVfx(VfxInfo vfx) => LevelManager.Change(vfx, onCompleted: _ =>

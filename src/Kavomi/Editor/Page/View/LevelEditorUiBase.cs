@@ -77,12 +77,10 @@ public abstract partial class LevelEditorUiBase : Component
         LevelManager.AssetUpdateCancelled += OnAssetUpdateAborted;
         LevelManager.CharacterSpawned += OnCharacterSpawned;
         LevelManager.CharacterDestroyed += ResetBodyAnimationListCache;
-        PageModel.CharacterUnavailable += ShowFailure;
     }
 
     protected override void OnDestroyed()
     {
-        PageModel.CharacterUnavailable -= ShowFailure;
         LevelManager.CharacterDestroyed -= ResetBodyAnimationListCache;
         LevelManager.CharacterSpawned -= OnCharacterSpawned;
         LevelManager.AssetUpdateCancelled -= OnAssetUpdateAborted;

@@ -19,11 +19,12 @@ internal sealed class CharactersChanger(
     CharacterSpawnFormationChanger formationChanger, VfxPlacing vfxPlacing)
 {
     /// <returns>Null when the change has failed or was dropped.</returns>
-    public async Task<ICharacterAsset?> SpawnCharacter(CharacterFullInfo character)
+    public async Task<ICharacterAsset?> SpawnCharacter(Chosen<CharacterFullInfo> chosen)
     {
         var (ev, spawned) = (changes.Target!, (ICharacterAsset?)null);
-        await changes.Run(DbModelType.Character, character.Id, async change =>
+        await changes.Run(DbModelType.Character, chosen.Id, async change =>
         {
+            var character = await chosen.Fetch(change.Token);
             var asset = (ICharacterAsset)await change.Load(character, new CharacterLoadArgs());
             await change.WaitForTurn();
             RequireAbsence(character, ev);
@@ -41,17 +42,20 @@ internal sealed class CharactersChanger(
             ev.CharacterSpawnPositionFormationId = formationProvider.GetDefaultSpawnFormationId(ev);
             Arrange(ev, next.Animations, isInFormation: ShouldUseSpawnFormation(ev));
             spawned = next.Asset;
-        }, character.Id);
+        }, chosen.Id);
         return spawned;
     }
 
     /// <summary>The old character stays until the new one, who comes in its own clothes, can take the place.</summary>
     /// <returns>Null when the change has failed or was dropped.</returns>
-    public async Task<ICharacterAsset?> ReplaceCharacter(CharacterFullInfo oldCharacter, CharacterFullInfo newCharacter, bool unloadReplaced)
+    public async Task<ICharacterAsset?> ReplaceCharacter(
+        CharacterFullInfo oldCharacter, Chosen<CharacterFullInfo> chosen, bool unloadReplaced)
     {
         var (ev, shown) = (changes.Target!, (ICharacterAsset?)null);
-        await changes.Run(DbModelType.Character, newCharacter.Id, async change =>
+        await changes.Run(DbModelType.Character, chosen.Id, async change =>
         {
+            var newCharacter = await chosen.Fetch(change.Token);
+
             // A new look of the same character is only built when the old one is gone.
             var isSame = newCharacter.Id == oldCharacter.Id;
             if (isSame && unloadReplaced) Unload(oldCharacter);
@@ -59,11 +63,12 @@ internal sealed class CharactersChanger(
             var asset = (ICharacterAsset)await change.Load(newCharacter, new CharacterLoadArgs());
             await change.WaitForTurn();
             if (!isSame) RequireAbsence(newCharacter, ev);
-            return (Asset: asset, Controller: ev.CharacterController.First(each => each.CharacterId == oldCharacter.Id));
+            var replaced = ev.CharacterController.First(each => each.CharacterId == oldCharacter.Id);
+            return (Asset: asset, Character: newCharacter, Controller: replaced);
         }, next =>
         {
             changes.Drop(DbModelType.Outfit, oldCharacter.Id);
-            next.Controller.SetCharacter(newCharacter);
+            next.Controller.SetCharacter(next.Character);
             next.Controller.SetOutfit(null);
             if (ev.GetCharacterControllerByCharacterId(oldCharacter.Id) is null)
             {

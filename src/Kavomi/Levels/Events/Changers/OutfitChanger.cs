@@ -11,16 +11,21 @@ namespace Modules.LevelManaging.Editing;
 /// <summary>Gives characters of an event their bodies in another outfit, all at once.</summary>
 internal sealed class OutfitChanger(EventChanges changes, CharacterViewContainer views, IAssetManager assetManager, AvatarHelper avatarHelper)
 {
-    /// <param name="outfit">Null for the characters' own clothes.</param>
+    /// <param name="chosen">Null for the characters' own clothes.</param>
     /// <param name="actors">Who get it.</param>
-    /// <returns>False when it has failed or was dropped.</returns>
-    public async Task<bool> Run(OutfitFullInfo? outfit, CharacterController[] actors)
+    /// <returns>Not written when it has failed or was dropped.</returns>
+    public async Task<(bool IsWritten, OutfitFullInfo? Outfit)> Run(Chosen<OutfitFullInfo>? chosen, CharacterController[] actors)
     {
         var (ev, characterIds) = (changes.Target!, actors.Select(actor => actor.CharacterId).Distinct().ToArray());
         var characters = characterIds.Select(id => assetManager.GetActiveAssetOfType<ICharacterAsset>(id)).OfType<ICharacterAsset>().ToArray();
+        var outfit = (OutfitFullInfo?)null;
         var isWritten = await changes.Run(
-            DbModelType.Outfit, outfit?.Id ?? 0,
-            change => Task.WhenAll(characters.Select(character => Prepare(change, character, outfit))),
+            DbModelType.Outfit, chosen?.Id ?? 0,
+            async change =>
+            {
+                if (chosen is not null) outfit = await chosen.Fetch(change.Token);
+                return await Task.WhenAll(characters.Select(character => Prepare(change, character, outfit)));
+            },
             dressed =>
             {
                 // One who has left meanwhile is left out.
@@ -32,7 +37,7 @@ internal sealed class OutfitChanger(EventChanges changes, CharacterViewContainer
             },
             [.. characterIds.Cast<object>()]);
         avatarHelper.UnloadAllUmaBundles();
-        return isWritten;
+        return (isWritten, outfit);
     }
 
     private async Task<(ICharacterAsset Character, CharacterView View)> Prepare(EventChange change, ICharacterAsset character, OutfitFullInfo? outfit)
