@@ -57,6 +57,38 @@ public sealed class SelectionRuleTests : IDisposable
     }
 
     [Fact]
+    public async Task The_outfits_are_those_of_whoever_is_chosen_last_and_a_list_that_did_not_come_is_asked_for_again()
+    {
+        var answers = new List<(long GenderId, TaskCompletionSource<OutfitShortInfo[]?> Answer)>();
+        var selector = new OutfitAssetSelector("Outfit", false) { Fetch = genderId =>
+        {
+            answers.Add((genderId, new TaskCompletionSource<OutfitShortInfo[]?>()));
+            return answers[^1].Answer.Task;
+        } };
+        var (first, second) = (selector.OfferFor([1]), selector.OfferFor([2]));
+        selector.SetSelectedItems([20]);
+        answers[1].Answer.SetResult([new OutfitShortInfo { Id = 20 }, new OutfitShortInfo { Id = 21 }]);
+        answers[0].Answer.SetResult([new OutfitShortInfo { Id = 10 }]);
+
+        Assert.True(await first && await second);
+        Assert.Equal([(20, true), (21, false)], selector.Models.Select(item => (item.ItemId, item.IsSelected)));
+
+        var failed = selector.OfferFor([3]);
+        answers[2].Answer.SetResult(null);
+        Assert.False(await failed);
+        Assert.True(selector.Models.Count == 0 && !selector.IsEndOfScroll(0));
+        var retry = selector.DownloadInitialPage(0);
+        answers[3].Answer.SetResult([]);
+        await retry;
+        Assert.True(selector.IsEndOfScroll(0));
+
+        // Of all together, and without another request.
+        Assert.True(await selector.OfferFor([1, 2]));
+        Assert.Equal([10, 20, 21], selector.Models.Select(item => item.ItemId));
+        Assert.Equal([1, 2, 3, 3], answers.Select(answer => answer.GenderId));
+    }
+
+    [Fact]
     public void A_friend_who_is_a_star_is_one_character_and_the_limits_hold()
     {
         var tapped = new List<long>();

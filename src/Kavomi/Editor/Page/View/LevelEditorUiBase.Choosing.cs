@@ -14,9 +14,6 @@ public abstract partial class LevelEditorUiBase
 
     [Inject] private LevelEditorAssetSelectorLocalization _selectorTexts = null!;
 
-    private long _outfitGenderId;
-    private Task<bool>? _outfitsLoaded;
-
     /// <summary>A panel that has waited for its items opens only if this is still the same.</summary>
     protected abstract Enum PageState { get; }
 
@@ -36,16 +33,34 @@ public abstract partial class LevelEditorUiBase
         PageModel.OutfitPanelOpened += ShowOutfits;
     }
 
+    /// <param name="genderId">Of the character that will probably be dressed; its outfits are fetched ahead.</param>
+    /// <param name="allowCreation">Whether new ones can be made.</param>
     protected void SetupOutfits(long genderId, bool allowCreation)
     {
-        OutfitAssetSelector = new OutfitAssetSelector("Outfit", allowCreation);
-        OutfitAssetSelector.OnSelectedItemChangedEvent += OnOutfitSelected;
-        _outfitsLoaded = LoadOutfits(OutfitAssetSelector, _outfitGenderId = genderId);
+        SetupOutfits(allowCreation);
+        _ = OutfitAssetSelector!.OfferFor([genderId]);
     }
 
-    protected void ReloadOutfits() => SetupOutfits(_outfitGenderId, OutfitAssetSelector!.ShouldShowCreateNewOutfitPanel());
+    protected void ReloadOutfits()
+    {
+        SetupOutfits(OutfitAssetSelector!.ShouldShowCreateNewOutfitPanel());
+        _ = OfferOutfits();
+    }
+
+    /// <summary>Those that fit whoever is chosen.</summary>
+    protected Task<bool> OfferOutfits()
+    {
+        var actors = LevelManager.GetRequiredTargetEvent().SelectActors(LevelManager.EditingCharacterSequenceNumber);
+        return OutfitAssetSelector!.OfferFor([.. actors.Select(actor => actor.Character.GenderId).Distinct()]);
+    }
 
     protected void HideAssetLoadingSnackBar() => SnackBarHelper.HideSnackBar(SnackBarType.AssetLoading);
+
+    private void SetupOutfits(bool allowCreation)
+    {
+        OutfitAssetSelector = new OutfitAssetSelector("Outfit", allowCreation) { Fetch = FetchOutfits };
+        OutfitAssetSelector.OnSelectedItemChangedEvent += OnOutfitSelected;
+    }
 
     private void ShowBodyAnimations()
     {
@@ -59,7 +74,7 @@ public abstract partial class LevelEditorUiBase
     private async void ShowOutfits()
     {
         var (selector, state) = (OutfitAssetSelector!, PageState);
-        var hasLists = await _outfitsLoaded! || await (_outfitsLoaded = LoadOutfits(selector, _outfitGenderId));
+        var hasLists = await OfferOutfits();
         var isStillWanted = !IsDestroyed && selector == OutfitAssetSelector && state.Equals(PageState);
         if (!isStillWanted) return;
 
@@ -73,17 +88,13 @@ public abstract partial class LevelEditorUiBase
         ShowPanel(new AssetSelectorsHolder([selector]));
     }
 
-    /// <summary>Fills the outfit selector: favourites first, then what was worn lately. False when the lists could not be had.</summary>
-    private async Task<bool> LoadOutfits(OutfitAssetSelector selector, long genderId)
+    /// <summary>Favourites first, then what was worn lately.</summary>
+    private async Task<OutfitShortInfo[]?> FetchOutfits(long genderId)
     {
         const int MOST_OUTFITS = 500;
 
         var manual = await OutfitsManager.GetOutfitShortInfoList(MOST_OUTFITS, skip: 0, SaveOutfitMethod.Manual, genderId);
         var automatic = await OutfitsManager.GetOutfitShortInfoList(MOST_OUTFITS, skip: 0, SaveOutfitMethod.Automatic, genderId);
-        if (manual is null || automatic is null) return false;
-
-        var items = manual.Concat(automatic).Select((outfit, index) => new AssetSelectionOutfitModel(index, THUMBNAIL_RESOLUTION, outfit));
-        selector.AddItems(items, initial: true);
-        return true;
+        return manual is null || automatic is null ? null : [.. manual, .. automatic];
     }
 }

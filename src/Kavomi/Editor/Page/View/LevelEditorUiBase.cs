@@ -106,8 +106,11 @@ public abstract partial class LevelEditorUiBase : Component
     protected void RefreshSelectedSetLocation() =>
         Refresh(LevelManager.GetRequiredTargetEvent(), silent: true, SetLocationAssetSelector, SpawnPositionAssetSelector);
 
-    protected void OnTargetCharacterSequenceNumberChanged() =>
+    protected void OnTargetCharacterSequenceNumberChanged()
+    {
+        _ = OfferOutfits();
         Refresh(LevelManager.GetRequiredTargetEvent(), silent: true, BodyAnimationsAssetSelector, OutfitAssetSelector);
+    }
 
     protected void OnCharactersSwapped() => RefreshSelectedBodyAnimation(LevelManager.GetRequiredTargetEvent(), silent: true);
 

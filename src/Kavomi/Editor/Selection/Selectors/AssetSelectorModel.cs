@@ -135,6 +135,8 @@ public abstract class AssetSelectorModel
         OnSelectedItemChangedByUserEvent?.Invoke(itemModel);
     }
 
+    protected void ReportChangeByCode() => OnSelectionChangedByCodeEvent?.Invoke();
+
     /// <summary>Selects one asset, or none. Unless silent, listeners hear that the former one goes.</summary>
     protected void ReplaceSelection(long? itemId, bool silent, long? categoryId = null)
     {
