@@ -17,7 +17,7 @@ internal sealed class EventCameraSetup(
 {
     /// <summary>Whoever is there stands elsewhere after each of these.</summary>
     private static readonly DbModelType[] PLACING =
-        [DbModelType.Character, DbModelType.SpawnFormation, DbModelType.CharacterSpawnPosition, DbModelType.SetLocation];
+        [DbModelType.SpawnFormation, DbModelType.CharacterSpawnPosition, DbModelType.SetLocation];
 
     /// <summary>As the camera has shown them last.</summary>
     private Cast _cast;
@@ -84,7 +84,9 @@ internal sealed class EventCameraSetup(
             DbModelType.SpawnFormation => _cast.FormationId != former.FormationId || !former.IsTogether,
             _ => false,
         };
-        if (isGathered || PLACING.Contains(kind)) ShowGroup(ev);
+
+        // One who takes another's place stands where that one stood, and the camera stays as the user has put it.
+        if (isGathered || _cast.Count != former.Count || PLACING.Contains(kind)) ShowGroup(ev);
         if (isGathered) TurnToFormation(ev);
         if (_cast.Count < former.Count) ComeNear(ev);
     }
