@@ -57,6 +57,21 @@ public sealed class SelectionRuleTests : IDisposable
     }
 
     [Fact]
+    public void An_effect_that_stands_in_two_tabs_is_switched_off_in_both()
+    {
+        var selector = new VfxAssetSelector(new() { LoaderCreator = _ => null! });
+        selector.AddItems([.. new[] { -1, 1 }.Select(tab => new AssetSelectionVfxModel(SMALL, new VfxInfo { Id = 6, VfxCategoryId = tab }, ""))]);
+        selector.SetSelectedItems([6]);
+        var changes = new List<(long, bool)>();
+        selector.OnSelectedItemChangedEvent += item => changes.Add((item.CategoryId, item.IsSelected));
+
+        selector.Models[1].TrySetIsSelectedByUser();
+
+        Assert.DoesNotContain(selector.Models, item => item.IsSelected);
+        Assert.Equal([(1, false)], changes);
+    }
+
+    [Fact]
     public async Task The_outfits_are_those_of_whoever_is_chosen_last_and_a_list_that_did_not_come_is_asked_for_again()
     {
         var answers = new List<(long GenderId, TaskCompletionSource<OutfitShortInfo[]?> Answer)>();

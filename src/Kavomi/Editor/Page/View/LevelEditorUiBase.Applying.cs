@@ -204,9 +204,14 @@ public abstract partial class LevelEditorUiBase
         AmplitudeAssetEventLogger.LogSelectedSetLocationAmplitudeEvent(item.ItemId, timer.Seconds);
     }
 
-    /// <summary>An effect that follows its own move goes with it.</summary>
-    private AssetSelectionItemModel? FindVfxTiedToMove() =>
-        LevelManager.GetRequiredTargetEvent().GetAnimationOfVfx() is null ? null : VFXAssetSelector?.SelectedItem;
+    /// <summary>An effect that follows its own move goes with it, also while it is still on its way into the event.</summary>
+    private AssetSelectionItemModel? FindVfxTiedToMove()
+    {
+        var (ev, chosen) = (LevelManager.GetRequiredTargetEvent(), VFXAssetSelector?.SelectedItem);
+        var ownMove = (chosen?.RepresentedObject as VfxInfo)?.BodyAnimationAndVfx?.BodyAnimation;
+        var isMoving = ownMove is not null && ev.GetCharacterBodyAnimationControllersWithAnimationId(ownMove.Id).Length > 0;
+        return isMoving || ev.GetAnimationOfVfx() is not null ? chosen : null;
+    }
 
     private void RecenterLiveCamera()
     {

@@ -163,7 +163,17 @@ public abstract class AssetSelectorModel
     /// <summary>The editor page also sets entries directly, past the handler.</summary>
     private void OnItemSelectionChanged(AssetSelectionItemModel item)
     {
-        if (!item.IsSelected) AssetSelectionHandler.UnselectSelectedItem(item);
+        if (!item.IsSelected)
+        {
+            AssetSelectionHandler.UnselectSelectedItem(item);
+            foreach (var twin in AssetSelectionHandler.SelectedModels.Where(other => other.ItemId == item.ItemId).ToArray())
+            {
+                // The same asset in another tab.
+                AssetSelectionHandler.UnselectSelectedItem(twin);
+                twin.SetIsSelected(false, silent: true);
+            }
+        }
+
         OnSelectedItemChangedEvent?.Invoke(item);
     }
 }
