@@ -9,6 +9,9 @@ public class AssetSelectorsHolder(MainAssetSelectorModel[] managerModels)
     public TabsManagerArgs TabsManagerArgs { get; } =
         new([.. managerModels.Select((model, index) => new TabModel(index, model.DisplayName))]);
 
+    /// <summary>The panel shows above itself who acts in the event.</summary>
+    public bool ShowsCast { get; } = Array.Exists(managerModels, model => model.ShouldShowCharactersSelectionPanel());
+
     public virtual void OnTabSelected(AssetSelectorView assetSelectorView, int tabIndex) =>
         assetSelectorView.Initialize(managerModels[tabIndex]);
 }
