@@ -26,6 +26,11 @@ public abstract class IdListStateComparer(DbModelType type, Func<Event, IEnumera
 
 public sealed class SetLocationStateComparer() : ValueStateComparer<long?>(DbModelType.SetLocation, ev => ev.GetSetLocationId());
 
+/// <summary>Compares in what light the place is shown, and what hangs on its wall.</summary>
+public sealed class SetLocationControllerStateComparer() : ValueStateComparer<(long? Time, long? PhotoId, long? VideoId, long? BackgroundId)>(
+    DbModelType.SetLocationController, ev => ev.GetSetLocationController() is { } place
+        ? (place.TimeOfDay, place.PhotoId, place.VideoClipId, place.SetLocationBackgroundId) : default);
+
 public sealed class CharacterSpawnPositionStateComparer()
     : ValueStateComparer<long>(DbModelType.CharacterSpawnPosition, ev => ev.CharacterSpawnPositionId);
 

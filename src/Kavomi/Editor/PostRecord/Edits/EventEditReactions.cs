@@ -18,7 +18,7 @@ public sealed partial class EventEditReactions : Component
     [
         DbModelType.CameraFilter, DbModelType.CameraFilterVariant, DbModelType.SpawnFormation, DbModelType.Character,
         DbModelType.CharacterSpawnPosition, DbModelType.SetLocation, DbModelType.Outfit, DbModelType.Vfx, DbModelType.Caption,
-        DbModelType.BodyAnimation,
+        DbModelType.BodyAnimation, DbModelType.SetLocationController,
     ];
 
     private static readonly DbModelType[] REGENERATE_CAMERA_ASSET_TYPES =
