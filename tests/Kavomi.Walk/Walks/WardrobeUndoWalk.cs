@@ -5,7 +5,7 @@ namespace Kavomi.Walk;
 /// <summary>A colour variant needs another garment's bundle, which is long gone when its undressing is undone.</summary>
 internal sealed class WardrobeUndoWalk : Walk
 {
-    private const long CHARACTER = 11, VARIANT_SHIRT = 11103, HOODIE = 11142;
+    private const long CHARACTER = 11, VARIANT_SHIRT = 11103, HOODIE = 11142, SHAPE = 3106;
 
     protected override void Run() => VisitAs("sunny", user =>
     {
@@ -19,6 +19,7 @@ internal sealed class WardrobeUndoWalk : Walk
         helper.StartedProcessingAvatar += () => isBusy = true;
         helper.FinishedProcessingAvatar += () => isBusy = false;
 
+        Edit(() => editor.ChangeWardrobeItem(SHAPE));
         Edit(() => editor.ChangeWardrobeItem(VARIANT_SHIRT));
         var shirt = avatar.Wardrobe["Shirts"].Name;
         Edit(() => editor.UndressCharacter());
@@ -27,6 +28,7 @@ internal sealed class WardrobeUndoWalk : Walk
         Edit(() => editor.Undo());
 
         Expect(avatar.Wardrobe.GetValueOrDefault("Shirts")?.Name == shirt, "the shirt back on");
+        Expect(editor.AppliedWardrobeItems.Any(item => item.Wardrobe?.Id == SHAPE), "the chosen shape marked again");
 
         void Edit(Action edit)
         {

@@ -214,7 +214,7 @@ public sealed class UMACharacterEditor(
 
     public void UndressCharacter(Action<UserCommand>? onRegistered = null)
     {
-        var start = _worn.Wardrobes;
+        var (start, shapes) = (_worn.Wardrobes, _worn.Applied.OfType<PresetItem>().ToArray());
         var command = new RemoveAllWardrobesCommand(start, null, (wardrobes, _) => Wear(wardrobes ?? []));
         Register(command, onRegistered);
         command.CommandExecuted += _ =>
@@ -227,6 +227,7 @@ public sealed class UMACharacterEditor(
         {
             NotifyBegan();
             _worn.AddAll(start);
+            foreach (var shape in shapes) _worn.ReplacePreset(null, shape);
             NotifyChanged();
         };
         NotifyBegan();
