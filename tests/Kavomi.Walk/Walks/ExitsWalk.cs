@@ -6,8 +6,10 @@ using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Bar;
+using Ravura.Models.ClientServer.Assets;
 using UIManaging.Common;
 using UIManaging.Pages.Feed.Remix;
+using UIManaging.Pages.VideoMessage;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Popups;
 using ILevelService = Common.RavuraAdapter.ILevelService;
@@ -46,6 +48,7 @@ internal sealed class ExitsWalk : Walk
             ("video", MakeVideo), ("published", ComeBackFromPublishing), ("slow-line", StartOverWhileSaving), ("draft", EditDraft),
             ("template", UseTemplate), ("remix", Remix), ("home-remix", RemixFromHome), ("challenge", TakeChallenge),
             ("stage", RecordForChallenge), ("battle", EnterBattle), ("message", MakeMessage), ("film", UploadFilm), ("character", EditCharacter),
+            ("switch", SwitchEditors),
         ];
         var only = Environment.GetEnvironmentVariable("ONLY")?.Split('|');
         _line.Accepted += request => _hasDeletedDraft |= request.Contains("/mark-deleted");
@@ -289,16 +292,36 @@ internal sealed class ExitsWalk : Walk
         Undo();
         _user.WaitForPage(PageId.UserProfile);
 
-        _user.GoTo(new TasksPageArgs());
-        _user.Get<IScenarioManager>().ExecuteVotingFeed(universe, battle);
-        _user.Tap("Get dressed");
-        _wardrobe.WaitUntilReady();
-        _wardrobe.Save();
-        _editor.WaitUntilReady();
+        OpenScene();
         _editor.WriteCaption("Never mind");
         _user.PressEscape();
         _user.Tap(EXIT_CHALLENGE);
         _user.WaitForPage(PageId.TasksPage);
+
+        OpenScene();
+        _user.Tap("Next");
+        _user.Tap("Start voting");
+        for (var vote = 0; vote < 3; vote++)
+        {
+            _user.WaitFor($"{vote} of 3");
+            _user.Tap(Target.Named("Like"));
+        }
+
+        _user.WaitForPage(PageId.VotingDone);
+        Stay(EXIT_CHALLENGE, _user.PressEscape, () => _user.Locate("Send it in"), "Cancel");
+        _user.PressEscape();
+        _user.Tap(EXIT_CHALLENGE);
+        _user.WaitForPage(PageId.TasksPage);
+
+        void OpenScene()
+        {
+            _user.GoTo(new TasksPageArgs());
+            _user.Get<IScenarioManager>().ExecuteVotingFeed(universe, battle);
+            _user.Tap("Get dressed");
+            _wardrobe.WaitUntilReady();
+            _wardrobe.Save();
+            _editor.WaitUntilReady();
+        }
     }
 
     private void MakeMessage()
@@ -317,6 +340,34 @@ internal sealed class ExitsWalk : Walk
         _user.PressEscape();
         _user.Tap("Leave");
         _user.WaitForPage(PageId.CreatePost);
+    }
+
+    /// <summary>From a new video to a message and back. The menu stays open behind the question.</summary>
+    private void SwitchEditors()
+    {
+        _recording.OpenSetStage();
+        Stay(FATE, _user.PressEscape, () => _user.Locate(Target.Named("NextStep")), "Cancel");
+        _recording.WaitUntilReady();
+        _recording.Choose("Place", "Pier", ev => ev.GetSetLocation().Name == "Pier");
+        Switch("Video message");
+        _user.WaitForPage(PageId.VideoMessage);
+        _user.Locate(Target.Named("Share"));
+        _user.Tap(Target.Of<BackgroundView>(view => view.Background is SetLocationBackground).At(1));
+        Switch("Record a scene");
+        GiveUpRecording(PageId.CreatePost);
+
+        void Switch(string editor)
+        {
+            Stay("Discard changes?", Choose, () => _user.Locate(editor), "Cancel");
+            Choose();
+            _user.Tap("Leave");
+
+            void Choose()
+            {
+                if (!_user.Sees(editor)) _user.Tap(Target.Named("More"));
+                _user.Tap(editor);
+            }
+        }
     }
 
     private void UploadFilm()
@@ -436,7 +487,7 @@ internal sealed class ExitsWalk : Walk
         return _user.Await(_user.Get<ILevelService>().GetLevelAsync(latest)).Level!.Event.Count;
     }
 
-    private (Ravura.Models.VideoServer.Video Video, Models.Level Level, Ravura.Models.ClientServer.Assets.CharacterFullInfo Character) FindRemixable()
+    private (Ravura.Models.VideoServer.Video Video, Models.Level Level, CharacterFullInfo Character) FindRemixable()
     {
         var video = Enumerable.Range(1, 36).Select(id => _user.Await(_user.Get<IRavura>().GetVideoAsync(id)).ResultObject)
             .First(video => video is { IsRemixable: true, CharactersCount: 1 })!;
