@@ -140,7 +140,9 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
     private IEnumerable<string> CheckWardrobe()
     {
         var items = tables.All<WardrobeFullInfo>(WorldTable.WARDROBE);
-        var wornByStyles = WornByStyles();
+        var styles = tables.All<CharacterInfo>("avatars/styles").ToDictionary(style => style.Id, style => style.GenderId);
+        var wornByStyles = tables.ReadPlain<SampleLook>("people/looks").Where(look => styles.ContainsKey(look.CharacterId))
+            .SelectMany(look => look.WornIds, (look, id) => (Id: id, Gender: styles[look.CharacterId])).ToHashSet();
         var subCategories = Pack.WardrobeCategories.SelectMany(category => category.SubCategories, (category, sub) =>
             (Category: category.Id, Sub: sub.Id)).ToHashSet();
         return
@@ -152,7 +154,9 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
             .. Pack.WardrobeCategories.SelectMany(category => category.SubCategories)
                 .Where(sub => !items.Any(item => item.WardrobeSubCategoryIds.Contains(sub.Id)))
                 .Select(sub => $"Nothing lies in the wardrobe's \"{sub.Name}\"."),
-            .. items.Where(item => item.AssetOffer is not null && wornByStyles.Contains(item.Id))
+            .. items.Where(item => wornByStyles.Any(worn => worn.Id == item.Id && !item.Fits(worn.Gender)))
+                .Select(item => $"{item.Name} isn't made for all who begin with it."),
+            .. items.Where(item => item.AssetOffer is not null && wornByStyles.Any(worn => worn.Id == item.Id))
                 .Select(item => $"{item.Name} must be free: new users begin with it, and without coins."),
             .. items.Where(item => item.WardrobeGenderGroupId is not null).GroupBy(item => item.WardrobeGenderGroupId)
                 .Where(group => group.DistinctBy(PriceOf).Count() > 1)
@@ -162,12 +166,6 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
 
     private static (int?, int?, long?) PriceOf(WardrobeFullInfo item) =>
         (item.AssetOffer?.AssetOfferSoftCurrencyPrice, item.AssetOffer?.AssetOfferHardCurrencyPrice, item.SeasonLevel);
-
-    private HashSet<long> WornByStyles()
-    {
-        var styles = tables.All<CharacterInfo>("avatars/styles").Select(style => style.Id).ToHashSet();
-        return [.. tables.ReadPlain<SampleLook>("people/looks").Where(look => styles.Contains(look.CharacterId)).SelectMany(look => look.WornIds)];
-    }
 
     private IEnumerable<string> CheckProgress()
     {
@@ -211,7 +209,17 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
             foreach (var reward in levels.SelectMany(level => level.Rewards).Where(reward => reward.Asset is { } asset
                 && (asset.AssetType != AssetStoreAssetType.Wardrobe || !forSale.Contains(asset.Id))))
                 yield return $"{season.Title}: {reward.Title} is no reward, since everybody has it.";
+            foreach (var reward in levels.SelectMany(level => level.Rewards).Where(reward => reward.Asset is { } asset
+                && asset.AssetType == AssetStoreAssetType.Wardrobe && !Pack.Genders.TrueForAll(gender => IsMadeFor(gender.Id, asset.Id))))
+                yield return $"{season.Title}: {reward.Title} isn't made for everybody.";
         }
+    }
+
+    private bool IsMadeFor(long gender, long id)
+    {
+        var items = tables.All<WardrobeFullInfo>(WorldTable.WARDROBE);
+        var group = items.FirstOrDefault(item => item.Id == id)?.WardrobeGenderGroupId;
+        return items.Any(item => item.Fits(gender) && (item.Id == id || group is not null && item.WardrobeGenderGroupId == group));
     }
 
     private IEnumerable<string> CheckOffers()
