@@ -13,6 +13,7 @@ using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
+using Ravura.Tests.Http;
 using Ravura.VideoServer;
 using Ravura.VideoServer.Models;
 using UIManaging.Pages.Comments;
@@ -94,6 +95,32 @@ public sealed class FeedTests : IDisposable
         OpenFeed();
 
         Assert.True(Pager.TargetVideoView!.HasStill);
+    }
+
+    /// <summary>It moves when its maker lets fewer people watch it.</summary>
+    [Fact]
+    public void A_film_that_has_moved_is_found_without_a_word()
+    {
+        var film = File.ReadAllBytes(Path.Combine(WorldSettings.FindContent(), "files/Video/3/MainFile_clip.mp4"));
+        using var server = new LoopbackServer(request => request.Path.EndsWith("new") ? new Reply { Bytes = film } : new Reply(404));
+        var (video, wasMissing) = (MakeVideo(1), false);
+        video.RedirectUrl = server.Address + "old";
+        _program.Backend
+            .On(nameof(IRavura.GetForYouFeedMLVideoListAsync), _ => Task.FromResult(new EntitiesResult<Video>([video])))
+            .On(nameof(IRavura.GetVideoAsync), _ =>
+            {
+                video.RedirectUrl = server.Address + "new";
+                return Task.FromResult(new SingleEntityResult<Video>(video));
+            });
+
+        OpenFeed();
+        _program.WaitUntil(() =>
+        {
+            wasMissing |= Pager.TargetVideoView!.ContextData is { IsVideoAvailable: false };
+            return Pager.TargetVideoView.IsReady;
+        });
+
+        Assert.False(wasMissing);
     }
 
     [Fact]

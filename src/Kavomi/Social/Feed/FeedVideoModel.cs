@@ -8,8 +8,6 @@ namespace UIManaging.Pages.Feed.Core;
 /// <summary>A video as one feed shows it.</summary>
 public sealed class FeedVideoModel(Video video, BaseFeedArgs args)
 {
-    private KeyValuePair<string, string>? _httpHeader;
-
     public Video Video => video;
 
     public string Url => video.RedirectUrl;
@@ -43,7 +41,7 @@ public sealed class FeedVideoModel(Video video, BaseFeedArgs args)
 
     public Engine.UI.ScaleMode ScaleMode => args.ScaleMode;
 
-    /// <summary>Lets the player read the stream.</summary>
-    public KeyValuePair<string, string> HttpHeader => _httpHeader ??=
+    /// <summary>Lets the player read the stream. A new address has new cookies.</summary>
+    public KeyValuePair<string, string> HttpHeader =>
         new("Cookie", string.Concat((video.SignedCookies ?? []).Select(cookie => $"{cookie.Key}={cookie.Value}; ")));
 }

@@ -1,3 +1,4 @@
+using Extensions;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;
 
@@ -6,6 +7,9 @@ namespace UIManaging.Pages.Feed.Core;
 /// <summary>One page of the pager: a video that fills the screen, and all that is shown over it.</summary>
 public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
 {
+    /// <summary>For the answer whether a film that can't be read has moved.</summary>
+    private static readonly TimeSpan SEARCH_PATIENCE = TimeSpan.FromSeconds(3);
+
     [Expected] private MediaPlayer _player = null!;
     [Expected] private VideoDisplay _display = null!;
     [Expected] private RawImage _still = null!;
@@ -18,8 +22,11 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
     [Expected] private FeedVideoActions _actions = null!;
 
     [Inject] private VideoStills _stills = null!;
+    [Inject] private IRavura _ravura = null!;
 
     private readonly DelayedRetry _retry;
+    private readonly LatestAttempt _search = new();
+    private string? _openedUrl;
     private bool _isWantedToPlay;
 
     public FeedVideoView() => _retry = new DelayedRetry(this, OpenStream);
@@ -95,6 +102,7 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
 
         (IsVideoLoading, IsReady) = (false, false);
         _retry.Reset();
+        _search.Cancel();
         _player.Close();
         _ground.SetActive(true);
     }
@@ -141,10 +149,10 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
 
     private void OpenStream()
     {
-        IsVideoLoading = true;
+        (IsVideoLoading, _openedUrl) = (true, ContextData!.Url);
         _player.Headers.Clear();
-        _player.Headers.Add(ContextData!.HttpHeader);
-        _player.Open(ContextData.Url, MediaLocation.Web, autoPlay: false);
+        _player.Headers.Add(ContextData.HttpHeader);
+        _player.Open(_openedUrl, MediaLocation.Web, autoPlay: false);
     }
 
     private void OnPlayerEvent(MediaEvent next)
@@ -160,12 +168,36 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
                 OnVideoReadyToPlayEvent?.Invoke(this);
                 break;
             case MediaEventType.Error:
-                IsVideoLoading = IsReady = false;
-                SetAvailable(false);
-                _retry.Schedule();
-                OnVideoNotAvailableEvent?.Invoke(this);
+                (IsVideoLoading, IsReady) = (true, false);
+                FindFilm(ContextData!);
                 break;
         }
+    }
+
+    /// <summary>A film moves when fewer people may watch it.</summary>
+    private async void FindFilm(FeedVideoModel model)
+    {
+        var search = _search.Begin();
+        _ground.SetActive(true);
+        if (model.Url == _openedUrl)
+        {
+            using var patience = CancellationTokenSource.CreateLinkedTokenSource(search);
+            patience.CancelAfter(SEARCH_PATIENCE);
+            await _ravura.GetVideoAsync(model.Video.Id, patience.Token); // brings the video up to date
+        }
+
+        if (search.IsCancellationRequested || !IsShowing(model)) return;
+
+        if (model.Url != _openedUrl)
+        {
+            OpenStream();
+            return;
+        }
+
+        IsVideoLoading = false;
+        SetAvailable(false);
+        _retry.Schedule();
+        OnVideoNotAvailableEvent?.Invoke(this);
     }
 
     private async void FetchStill(FeedVideoModel model)
