@@ -5,38 +5,42 @@ namespace Kavomi.Walk;
 
 /// <summary>
 /// Sunny changes her password on another device while she makes a video on this one. She is told to log in again, and then goes on with it.
+/// When she changes it back, the same happens once more, and the next start tells her too.
 /// </summary>
 internal sealed class EndedLoginWalk : Walk
 {
     private const string NEW_PASSWORD = "rainy-side-down";
+    private const string NOTICE = "You've been logged out. Log in again to go on.";
 
     protected override void Run()
     {
         VisitAs("sunny", user =>
         {
-            RecordWhileLoginEnds(user);
+            var (editor, device) = (new EditorUser(user), OpenOtherDevice(user, "sunny"));
+            editor.BeginNewVideo();
+            editor.Begin();
+            editor.RecordTake();
+            ChangePassword(user, device, SAMPLE_PASSWORD, NEW_PASSWORD);
+            user.TakePicture("told");
+
             LogInAgain(user);
+            editor.WaitUntilReady();
+            Expect(editor.Takes == 1, "the take that was made before");
+            ChangePassword(user, device, NEW_PASSWORD, SAMPLE_PASSWORD);
+            device.Close();
         });
-        Visit(user => user.WaitForPage(PageId.Feed));
+        Visit(user => user.WaitFor(NOTICE));
     }
 
-    private static void RecordWhileLoginEnds(User user)
+    private static void ChangePassword(User user, IRavura device, string former, string next)
     {
-        var editor = new EditorUser(user);
-        editor.BeginNewVideo();
-        editor.Begin();
-        editor.RecordTake();
-
-        var device = OpenOtherDevice(user, "sunny");
-        var proof = user.Await(device.VerifyCredentials(CredentialType.Password, SAMPLE_PASSWORD));
-        var change = user.Await(device.ChangeVerificationMethod(NEW_PASSWORD, proof.Model.VerificationToken!));
+        var proof = user.Await(device.VerifyCredentials(CredentialType.Password, former));
+        var change = user.Await(device.ChangeVerificationMethod(next, proof.Model.VerificationToken!));
         Expect(change.IsSuccess, $"a new password: {change.ErrorMessage}");
-        device.Close();
 
         _ = user.Get<IRavura>().GetUserBalance(); // as the next look at anything new
         user.WaitForPage(PageId.OnBoardingPage);
-        user.WaitFor("You've been logged out. Log in again to go on.");
-        user.TakePicture("told");
+        user.WaitFor(NOTICE);
     }
 
     private static void LogInAgain(User user)
@@ -50,8 +54,5 @@ internal sealed class EndedLoginWalk : Walk
         user.WaitFor("One of your videos is unfinished");
         user.TakePicture("unfinished");
         user.Tap("Continue to edit");
-        var editor = new EditorUser(user);
-        editor.WaitUntilReady();
-        Expect(editor.Takes == 1, "the take that was made before");
     }
 }
