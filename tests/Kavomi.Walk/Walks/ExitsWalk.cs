@@ -3,6 +3,7 @@ using Extensions;
 using Modules.AssetsStoraging.Core;
 using Modules.CharacterManagement;
 using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Bar;
@@ -61,6 +62,7 @@ internal sealed class ExitsWalk : Walk
                 Console.WriteLine($"== {name}");
                 new RandomUser(user).ReturnToFeed();
                 go();
+                Expect(user.Get<UnfinishedVideos>().Find() is null, "nothing to go on with at the next start");
                 user.CheckLog();
             }
         });
