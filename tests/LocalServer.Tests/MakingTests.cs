@@ -88,6 +88,23 @@ public class MakingTests
     }
 
     [Fact]
+    public async Task An_outfit_is_for_whoever_wears_it_whatever_its_items_were_made_for()
+    {
+        const int pebble = 4;
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+        var items = new[] { 5401, 11201 };
+
+        var worn = await server.ReadAsync<OutfitFullInfo>(
+            "client/api/Outfit", token, new { SaveMethod = 1, WardrobeIds = items, GenderId = pebble });
+        await server.ReadAsync<OutfitFullInfo>("client/api/Outfit", token, new { worn.Id, SaveMethod = 0, WardrobeIds = items });
+        var favourites = await server.AskAsync("GET", $"client/api/Outfit?take=9&skip=0&saveMethod=Manual&genderId={pebble}", credential: token);
+
+        Assert.Equal([pebble], worn.GenderWardrobes.Keys);
+        Assert.Equal([worn.Id], favourites.Select(outfit => (long)outfit["Id"]!));
+    }
+
+    [Fact]
     public async Task Clothes_are_paid_for_once_when_an_outfit_is_saved()
     {
         await using var server = await TestServer.StartAsync();
