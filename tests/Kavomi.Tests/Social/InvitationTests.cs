@@ -14,6 +14,7 @@ using UIManaging.Common;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.ContactsPage;
 using UIManaging.Pages.DiscoverPeoplePage;
+using UIManaging.Pages.Tasks.TaskRewardFlow;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 
@@ -199,6 +200,35 @@ public sealed class InvitationTests : IDisposable
         isRefused = false;
         _program.Tap("Claim and follow");
         _program.WaitUntil(() => result is true);
+    }
+
+    [Fact]
+    public void Who_does_not_want_his_coins_now_is_offered_them_again_at_the_next_start()
+    {
+        _program.Backend.On(nameof(IRavura.GetProfile), _ => Task.FromResult(new ProfileResult<Profile>("")));
+        var invitations = InviteToHomePage(Task.FromResult(Result<InviteeReward>.Success(new InviteeReward { InviterNickName = "maya" })));
+        _program.WaitForText("Claim and follow");
+        _program.Rest(1);
+
+        _program.Tap("Not now");
+
+        Assert.Null(invitations.InvitationLinkInfo);
+        Assert.NotNull(new InvitationLinkHandler(null!, null!, null!, null!, null!).InvitationLinkInfo);
+    }
+
+    [Fact]
+    public void Coins_for_a_friend_that_are_claimed_in_two_places_at_once_are_refused_in_none()
+    {
+        var (answer, claims) = (new TaskCompletionSource<Result>(), 0);
+        _program.Backend.On(nameof(IRavura.ClaimRewardFromInvitedUser), _ =>
+            ++claims == 1 ? answer.Task : Task.FromResult<Result>(new ErrorResult("RewardNotAvailable", 400)));
+        var claimer = _program.Get<RewardClaimer>();
+
+        Task<ClaimOutcome>[] outcomes = [claimer.ClaimForInvitee(7), claimer.ClaimForInvitee(7)];
+        answer.SetResult(new SuccessResult());
+        _program.WaitUntil(() => outcomes.All(outcome => outcome.IsCompleted));
+
+        Assert.All(outcomes, outcome => Assert.Equal(ClaimOutcome.Paid, outcome.Result));
     }
 
     /// <summary>Somebody who has come through an invitation opens the home page.</summary>

@@ -15,12 +15,15 @@ public sealed class InvitationLinkInfo(Guid invitationGuid)
 
 public interface IInvitationLinkHandler
 {
-    /// <summary>Null when nobody has invited the user, or when his reward is settled.</summary>
+    /// <summary>Null when nobody has invited the user, when his reward is settled, or when he has put it off.</summary>
     InvitationLinkInfo? InvitationLinkInfo { get; }
 
     void Initialize(InvitationLinkInfo info);
 
     void Clear();
+
+    /// <summary>The reward is offered again after the program's next start.</summary>
+    void Postpone();
 
     /// <summary>
     /// The link by which the signed-in user invites others, or null when there is none. After some seconds of waiting the user is told
@@ -45,8 +48,10 @@ public sealed class InvitationLinkHandler(
 
     public static readonly TimeSpan GENERATE_LINK_TIMEOUT = TimeSpan.FromSeconds(5);
 
+    private bool _isPostponed;
+
     public InvitationLinkInfo? InvitationLinkInfo =>
-        Guid.TryParse(Preferences.Current.GetString(RECEIVED_KEY), out var invitation) ? new InvitationLinkInfo(invitation) : null;
+        !_isPostponed && Guid.TryParse(Preferences.Current.GetString(RECEIVED_KEY), out var invitation) ? new InvitationLinkInfo(invitation) : null;
 
     public void Initialize(InvitationLinkInfo info)
     {
@@ -60,7 +65,13 @@ public sealed class InvitationLinkHandler(
         snackBarHelper.ShowInformationSnackBar(localization.OnlyForNewUsers);
     }
 
-    public void Clear() => Preferences.Current.Delete(RECEIVED_KEY);
+    public void Clear()
+    {
+        _isPostponed = false;
+        Preferences.Current.Delete(RECEIVED_KEY);
+    }
+
+    public void Postpone() => _isPostponed = true;
 
     public async Task<string?> GenerateLink(bool isStarCreator)
     {

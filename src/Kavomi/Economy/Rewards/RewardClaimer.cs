@@ -18,17 +18,29 @@ public enum ClaimOutcome
 /// Claims a reward for which the user has to wait: for a few seconds at most, and without losing it to the line. The user hears of what
 /// was not paid.
 /// </summary>
-public sealed class RewardClaimer(LocalUserDataHolder localUser, SnackBarHelper snackBarHelper)
+public sealed class RewardClaimer(IRewardsRavura ravura, LocalUserDataHolder localUser, SnackBarHelper snackBarHelper)
 {
     private const string NOT_AVAILABLE = "RewardNotAvailable";
 
     private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(5);
 
+    private readonly Dictionary<long, Task<ClaimOutcome>> _forInvitees = [];
+
     /// <param name="claim">Asks the server once.</param>
     /// <param name="mayBePaid">It was asked before, and its answer got lost.</param>
-    public async Task<ClaimOutcome> Claim<T>(Func<Task<T>> claim, bool mayBePaid = false) where T : Result
+    public Task<ClaimOutcome> Claim<T>(Func<Task<T>> claim, bool mayBePaid = false) where T : Result =>
+        WaitFor(ClaimUntilDecided(claim, mayBePaid));
+
+    /// <summary>The coins for a friend who came. They are offered in several places: who claims them twice shares the answer.</summary>
+    public Task<ClaimOutcome> ClaimForInvitee(long groupId)
     {
-        var decision = ClaimUntilDecided(claim, mayBePaid);
+        if (_forInvitees.GetValueOrDefault(groupId) is not { IsCompleted: false } decision)
+            _forInvitees[groupId] = decision = ClaimUntilDecided(() => ravura.ClaimRewardFromInvitedUser(groupId), mayBePaid: false);
+        return WaitFor(decision);
+    }
+
+    private async Task<ClaimOutcome> WaitFor(Task<ClaimOutcome> decision)
+    {
         if (await Task.WhenAny(decision, Task.Delay(PATIENCE)) == decision) return await decision;
 
         snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("REWARD_ON_ITS_WAY"));

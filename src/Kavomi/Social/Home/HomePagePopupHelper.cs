@@ -135,7 +135,6 @@ public sealed class HomePagePopupHelper : Component
 
     private void OnInviteRewardPopupClosed(object? result)
     {
-        _invitationLinkHandler.Clear();
         if (IsDestroyed) return;
 
         if (result is true) _rewardManager.StartAnimation(0, _inviteeReward!.SoftCurrency, 0, ShowSnackbar);

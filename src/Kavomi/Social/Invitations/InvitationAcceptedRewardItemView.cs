@@ -49,7 +49,7 @@ public sealed class InvitationAcceptedRewardItemView : BaseContextDataView<Invit
     /// <summary>For a friend who has left again.</summary>
     private async Task ClaimWithoutFollowing(InvitationAcceptedRewardModel reward)
     {
-        var outcome = await _claimer.Claim(() => _ravura.ClaimRewardFromInvitedUser(reward.Id));
+        var outcome = await _claimer.ClaimForInvitee(reward.Id);
         if (outcome == ClaimOutcome.Refused) return;
 
         if (outcome == ClaimOutcome.Paid)

@@ -24,7 +24,6 @@ public sealed class InvitationAcceptedRewardPopup : BasePopup<InvitationAccepted
     [Expected] private Button _claimButton = null!;
     [Expected] private Button _closeButton = null!;
 
-    [Inject] private IRavura _ravura = null!;
     [Inject] private FollowersManager _followersManager = null!;
     [Inject] private RewardClaimer _claimer = null!;
     [Inject] private PageManager _pageManager = null!;
@@ -56,7 +55,7 @@ public sealed class InvitationAcceptedRewardPopup : BasePopup<InvitationAccepted
         var configuration = Config!;
         var reward = configuration.RewardModel;
         _followersManager.FollowUser(reward.Id);
-        var outcome = await _claimer.Claim(() => _ravura.ClaimRewardFromInvitedUser(reward.Id));
+        var outcome = await _claimer.ClaimForInvitee(reward.Id);
         if (outcome != ClaimOutcome.Refused)
         {
             _invitationCodeModel.ForgetInvitee(reward.Id);

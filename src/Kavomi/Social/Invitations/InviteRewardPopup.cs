@@ -1,3 +1,5 @@
+using Modules.DeepLinking;
+using Ravura.Results;
 using UIManaging.Common.Portraits;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.FollowersManagement;
@@ -19,11 +21,12 @@ public sealed class InviteRewardPopup : BasePopup<InviteRewardPopupConfiguration
     [Inject] private IRavura _ravura = null!;
     [Inject] private RewardClaimer _claimer = null!;
     [Inject] private FollowersManager _followersManager = null!;
+    [Inject] private IInvitationLinkHandler _invitationLinkHandler = null!;
     [Inject] private InviteRewardPopupLocalization _localization = null!;
 
     protected override void OnCreated()
     {
-        _closeButton.OnClick += () => Hide(false);
+        _closeButton.OnClick += Postpone;
         _claimButton.OnClick += () => _claimButton.Run(Claim);
     }
 
@@ -45,6 +48,12 @@ public sealed class InviteRewardPopup : BasePopup<InviteRewardPopupConfiguration
         if (result.IsSuccess && IsShowing(config)) _inviterThumbnail.InitializeFromProfile(result.Profile);
     }
 
+    private void Postpone()
+    {
+        _invitationLinkHandler.Postpone();
+        Hide(false);
+    }
+
     /// <summary>After a refusal the user can try again.</summary>
     private async Task Claim()
     {
@@ -52,7 +61,15 @@ public sealed class InviteRewardPopup : BasePopup<InviteRewardPopupConfiguration
 
         var claimed = Config!;
         _followersManager.FollowUser(claimed.Reward.InviterGroupId);
-        var outcome = await _claimer.Claim(_ravura.ClaimRewardForInvitedUser);
+        _invitationLinkHandler.Postpone(); // else the next visit would offer what is on its way
+        var outcome = await _claimer.Claim(AskForCoins);
         if (outcome != ClaimOutcome.Refused && IsShowing(claimed)) Hide(outcome == ClaimOutcome.Paid);
+    }
+
+    private async Task<Result> AskForCoins()
+    {
+        var result = await _ravura.ClaimRewardForInvitedUser();
+        if (!result.IsLost && !result.IsRequestCanceled) _invitationLinkHandler.Clear();
+        return result;
     }
 }

@@ -72,7 +72,7 @@ public sealed class NotificationInvitationAcceptedItemView : NotificationItemVie
     /// <summary>There is nobody to follow, but the coins are there.</summary>
     private async Task HandleBlockedOrDeletedUser(NotificationInvitationAcceptedModel model, InvitationAcceptedRewardModel reward)
     {
-        var outcome = await _claimer.Claim(() => _ravura.ClaimRewardFromInvitedUser(reward.Id));
+        var outcome = await _claimer.ClaimForInvitee(reward.Id);
         if (outcome == ClaimOutcome.Refused) return;
 
         var isShown = IsShowing(model);
