@@ -1,5 +1,6 @@
 using Models;
 using Modules.AssetsStoraging.Core;
+using Modules.TempSaves.Manager;
 using Navigation.Args;
 using Ravura.Authorization;
 using Ravura.Models.VideoServer;
@@ -151,6 +152,29 @@ public class RatingFeedTests
             program.WaitUntil(() => claim.IsCompleted);
             stars = new();
         }
+    }
+
+    [Fact]
+    public void Coins_that_nobody_got_to_claim_are_there_after_the_next_login()
+    {
+        var claims = new List<object?>();
+        using var program = new OpenedProgram(backend => backend
+            .OnGet(nameof(IRavura.Profile), () => UserWithId(1))
+            .On(nameof(IRavura.ClaimVideoRaterReward), args =>
+            {
+                claims.Add(args[0]);
+                return Task.FromResult(ClaimRewardResult.Success(new() { Ok = true }));
+            }));
+        program.Get<RaterRewards>().Earn(levelId: 7, unsent: []);
+
+        IStartupPrefetch nextRun = new RaterRewards(
+            program.Get<TempFileManager>(), program.Backend.Object, program.Get<LocalUserDataHolder>(), program.Get<RewardClaimer>());
+        nextRun.OnCriticalDataLoaded();
+        program.WaitUntil(() => claims.Count > 0);
+        nextRun.OnCriticalDataLoaded();
+        program.Rest(0.5f);
+
+        Assert.Equal([7L], claims);
     }
 
     [Theory]

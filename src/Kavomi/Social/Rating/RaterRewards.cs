@@ -15,8 +15,8 @@ namespace UIManaging.Pages.RatingFeed;
 public sealed record RatedRound(long UserId, long LevelId, RateVideoRequest[] Unsent);
 
 /// <summary>
-/// Claims the coins for a round. What the line has held up until the program ended, or until the user logged out, is claimed at his next
-/// login.
+/// Claims the coins for a round. What the user didn't get to claim, or the line has held up until the program ended or he logged out, is
+/// claimed at his next login.
 /// </summary>
 public sealed class RaterRewards(TempFileManager files, IRavura ravura, LocalUserDataHolder localUser, RewardClaimer claimer)
     : IStartupPrefetch
@@ -28,13 +28,17 @@ public sealed class RaterRewards(TempFileManager files, IRavura ravura, LocalUse
 
     private long UserId => ravura.Profile?.GroupId ?? 0;
 
-    public Task<ClaimOutcome> Claim(long levelId, IEnumerable<RateVideoRequest> unsent)
+    /// <summary>From now on the coins are his, also when the program ends before he has claimed them.</summary>
+    public RatedRound Earn(long levelId, IEnumerable<RateVideoRequest> unsent)
     {
         var round = new RatedRound(UserId, levelId, [.. unsent]);
+        _unpaid.RemoveAll(earlier => earlier.UserId == round.UserId && earlier.LevelId == levelId);
         _unpaid.Add(round);
         Guarded.Run(Save);
-        return Claim(round);
+        return round;
     }
+
+    public Task<ClaimOutcome> Claim(long levelId, IEnumerable<RateVideoRequest> unsent) => Claim(Earn(levelId, unsent));
 
     void IStartupPrefetch.OnCriticalDataLoaded()
     {

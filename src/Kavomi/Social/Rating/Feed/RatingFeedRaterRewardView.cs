@@ -26,6 +26,7 @@ public sealed class RatingFeedRaterRewardView : BaseContextDataView<Level>
 
     protected override void OnInitialized()
     {
+        _rewards.Earn(ContextData!.Id, _ratingSender.Unsent);
         _amount.Text = $"{RATER_REWARD_SOFT_CURRENCY}";
         _flyingCoinsAnimationController.Initialize(new RewardModel(RATER_REWARD_SOFT_CURRENCY));
         SceneObject.SetActive(true);
