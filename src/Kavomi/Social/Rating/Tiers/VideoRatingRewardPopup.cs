@@ -2,6 +2,7 @@ using System.Collections;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;
 using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Tasks.TaskRewardFlow;
 using UIManaging.PopupSystem.Configurations;
 
@@ -33,6 +34,7 @@ public sealed class VideoRatingRewardPopup : BasePopup<VideoRatingRewardPopupCon
 
     [Inject] private IRewardsRavura _ravura = null!;
     [Inject] private RewardClaimer _claimer = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private RatingFeedPageLocalization _localization = null!;
 
     protected override void OnCreated() => _claimButton.OnClick += () => _claimButton.Run(ClaimReward);
@@ -50,6 +52,7 @@ public sealed class VideoRatingRewardPopup : BasePopup<VideoRatingRewardPopupCon
 
     protected override void OnShown()
     {
+        _ = _localUser.UpdateBalance(); // others may have paid since it was read
         _flyingCoinsAnimationController.Initialize(new RewardModel(Config!.RatingResult.SoftCurrency));
         if (new VideoRatingTierModel(Config.RatingResult.Rating).Tier == VideoRatingRewardTier.Gold) StartRoutine(Celebrate());
     }
