@@ -48,6 +48,32 @@ public class StoreTests
     }
 
     [Fact]
+    public void An_exchange_that_was_not_made_has_failed_also_when_another_one_took_gems_meanwhile()
+    {
+        CurrencyExchangeOffer[] offers =
+        [
+            new() { Id = 1, Title = "coins_small", HardCurrencyRequired = 5 }, new() { Id = 2, Title = "coins_large", HardCurrencyRequired = 50 },
+        ];
+        var (lost, made) = (new TaskCompletionSource<Result>(), new List<string>());
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetProductOffers), _ => Task.FromResult(Result<AvailableOffers>.Success(new() { CurrencyExchange = [.. offers] })))
+            .On(nameof(IRavura.GetUserBalance), _ => Task.FromResult(Result<UserBalance>.Success(new() { HardCurrencyAmount = 10 })))
+            .On(nameof(IRavura.ExchangeHardCurrency), args => (long)args[0]! == 1 ? lost.Task : Task.FromResult<Result>(new SuccessResult())));
+        program.WaitForPage(PageId.OnBoardingPage);
+        var store = program.Get<IIAPManager>();
+        store.Initialize();
+        program.Get<LocalUserDataHolder>().AddHardCurrency(60);
+        store.PurchaseConfirmed += product => made.Add(product.ReferenceId);
+
+        var exchange = store.BuySoftCurrency("coins_small");
+        _ = store.BuySoftCurrency("coins_large");
+        lost.SetResult(new ErrorResult("lost"));
+        program.WaitUntil(() => exchange.IsCompleted);
+
+        Assert.Equal(["coins_large"], made);
+    }
+
+    [Fact]
     public void An_offer_takes_no_tap_until_its_exchange_has_ended()
     {
         var offer = new CurrencyExchangeOffer { Id = 1, Title = "coins_small", HardCurrencyRequired = 5, SoftCurrencyGiven = 100 };

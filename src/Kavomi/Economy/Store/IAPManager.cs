@@ -34,6 +34,7 @@ public sealed class IAPManager(IRavura ravura, LocalUserDataHolder localUser) : 
     private readonly Dictionary<string, Task> _exchanges = [];
     private PurchasableProduct[] _purchasableProducts = [];
     private bool _isAsked;
+    private int _gemsExchanged;
 
     public event Action? InitializeFinished;
 
@@ -77,26 +78,35 @@ public sealed class IAPManager(IRavura ravura, LocalUserDataHolder localUser) : 
     private async Task Exchange(string id)
     {
         var product = GetPurchasableProduct<SoftCurrencyProduct>(id);
-        var gems = localUser.UserBalance.HardCurrencyAmount;
+        var (gems, exchanged) = (localUser.UserBalance.HardCurrencyAmount, _gemsExchanged);
         var result = await ravura.ExchangeHardCurrency(product.Id);
-        if (result.IsLost && await AreGemsGone(gems))
+        if (result.IsLost && await HasPaid(product.Price, gems, exchanged))
         {
             ravura.SettleExchange(); // only the answer got lost
             result = new SuccessResult();
         }
 
-        if (result.IsSuccess) PurchaseConfirmed?.Invoke(product);
+        if (result.IsSuccess)
+        {
+            _gemsExchanged += product.Price;
+            PurchaseConfirmed?.Invoke(product);
+        }
+
         if (!result.IsError) return;
 
         Log.Error("Failed buy soft currency.  Reason:" + result.ErrorMessage);
         PurchaseFailed?.Invoke();
     }
 
-    /// <summary>Whoever hears of the exchange tells the local balance, so that isn't renewed here.</summary>
-    private async Task<bool> AreGemsGone(int before)
+    /// <summary>
+    /// Whoever hears of the exchange tells the local balance, so that isn't renewed here. Another exchange may have taken gems meanwhile;
+    /// when in doubt the user tries again, which doesn't cost him more.
+    /// </summary>
+    private async Task<bool> HasPaid(int price, int gemsBefore, int exchangedBefore)
     {
         var balance = await ravura.GetUserBalance();
-        return balance.IsSuccess && balance.Model.HardCurrencyAmount < before;
+        var exchangedMeanwhile = _gemsExchanged - exchangedBefore;
+        return balance.IsSuccess && balance.Model.HardCurrencyAmount == gemsBefore - exchangedMeanwhile - price;
     }
 
     private static bool HasKey(CurrencyExchangeOffer offer) => !string.IsNullOrEmpty(offer.Title);
