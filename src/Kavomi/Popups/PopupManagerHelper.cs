@@ -3,6 +3,7 @@ using Modules.Amplitude;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Services.UserProfile;
 using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Popups.Store.SeasonPassProposal;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
@@ -22,6 +23,7 @@ public sealed class PopupManagerHelper
     [Inject] private ProfileLocalization _profileLocalization = null!;
     [Inject] private ISocialRavura _ravura = null!;
     [Inject] private AmplitudeManager _amplitudeManager = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
 
     public bool IsLoadingOverlayShowing => _popupManager.IsPopupOpen(PopupType.SimulatedPageLoading);
 
@@ -215,12 +217,21 @@ public sealed class PopupManagerHelper
 
     public void HideShowNotEnoughFundsPopupWithBuyOption() => _popupManager.ClosePopupByType(PopupType.NotEnoughFundsWithBuyOptionPopup);
 
-    /// <summary>Says that the user's funds do not suffice, with a button that leads to the store.</summary>
-    public void OfferStoreForMissingFunds(Money price) => ShowNotEnoughFundsPopupWithBuyOption(price, () =>
+    /// <summary>Says that the user's funds do not suffice. The store has coins; what brings gems is said instead.</summary>
+    public void OfferStoreForMissingFunds(Money price)
     {
-        ShowStorePopup(showRewardsButton: false);
-        HideShowNotEnoughFundsPopupWithBuyOption();
-    });
+        if (!_localUser.UserBalance.Money.Covers(price with { Coins = 0 }))
+        {
+            ShowNotEnoughFundsPopup(price);
+            return;
+        }
+
+        ShowNotEnoughFundsPopupWithBuyOption(price, () =>
+        {
+            ShowStorePopup(showRewardsButton: false);
+            HideShowNotEnoughFundsPopupWithBuyOption();
+        });
+    }
 
     public void ShowConfirmPopup(Action? onConfirm, int? softCurrencyAmount, string hardCurrencyCost) =>
         OpenPopup(new ConfirmCoinPurchasePopupConfiguration

@@ -64,7 +64,10 @@ public sealed class ShoppingCartTests : IDisposable
         _bench.Tap("Buy");
         _bench.Step(20);
 
-        var popup = World.Current.Scenes.FindComponent<NotEnoughFundsWithBuyOptionPopup>()!;
+        // The store sells no gems.
+        Component popup = gems > 0
+            ? World.Current.Scenes.FindComponent<NotEnoughFundsPopup>()!
+            : World.Current.Scenes.FindComponent<NotEnoughFundsWithBuyOptionPopup>()!;
         Assert.Equal(symbol, popup.GetComponentInChildren<Icon>()!.Symbol);
     }
 

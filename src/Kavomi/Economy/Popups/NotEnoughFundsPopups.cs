@@ -1,3 +1,6 @@
+using Modules.AssetsStoraging.Core;
+using Navigation.Args;
+using Navigation.Core;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem.Configurations;
@@ -22,16 +25,32 @@ public abstract class MissingFundsPopup<TConfiguration> : BasePopup<TConfigurati
 public sealed class NotEnoughFundsPopup : MissingFundsPopup<NotEnoughFundsPopupConfiguration>
 {
     [Expected] private Label _description = null!;
+    [Expected] private Button _rewardsButton = null!;
     [Expected] private Button _okButton = null!;
 
+    [Inject] private PageManager _pageManager = null!;
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private IDataFetcher _catalogue = null!;
     [Inject] private NotEnoughFundsLocalization _localization = null!;
 
-    protected override void OnCreated() => _okButton.OnClick += Hide;
+    protected override void OnCreated()
+    {
+        _okButton.OnClick += Hide;
+        _rewardsButton.OnClick += LeadToRewards;
+    }
 
     protected override void OnConfigure(NotEnoughFundsPopupConfiguration configuration)
     {
         base.OnConfigure(configuration);
         _description.Text = configuration.IsOnboarding ? _localization.OnboardingText : _localization.DefaultText;
+        var canLeave = !configuration.IsOnboarding && UnsavedWork.Current.AllowsInterruptions;
+        _rewardsButton.SceneObject.SetActive(canLeave && _catalogue.CurrentSeason is not null);
+    }
+
+    private void LeadToRewards()
+    {
+        _popupManager.CloseAllPopups();
+        _pageManager.MoveNext(new SeasonPageArgs(SeasonPageArgs.Tab.Rewards));
     }
 }
 
