@@ -113,7 +113,7 @@ public class TaskBook(WorldTables tables, WorldFiles files, WorldClock world, Le
     }
 
     private int CountCreators(TaskRound task) =>
-        task.Plan.Creators + session.Value<int>($"select count(distinct owner) from videos where task = {task.Id} and is_shown");
+        session.Value<int>($"select count(distinct owner) from videos where task = {task.Id} and is_shown");
 
     private List<TaskInfo> Take(TaskQuery query, IEnumerable<TaskRound> tasks)
     {
@@ -169,7 +169,6 @@ public class TaskPlan : IEntity
     public bool IsDressed { get; set; }
     public int XpPayout { get; set; }
     public int SoftCurrencyPayout { get; set; }
-    public int Creators { get; set; }
     public List<Ravura.Models.ClientServer.Tasks.Page> Pages { get; set; } = [];
 
     /// <summary>Where the editors differ from those of an ordinary video.</summary>

@@ -70,6 +70,7 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
         _tabsManagerArgs.SetSelectedTabIndexSilent(args.TabIndex);
         _tabsManagerView.Init(_tabsManagerArgs);
         ShowTab(args.TabIndex);
+        ReloadOncePublished(visit);
         _userXpView.SetActive(_dataFetcher.CurrentSeason is not null);
         _userXpView.Initialize(new SeasonLevelInfoStaticModel(_localUser));
 
@@ -126,8 +127,7 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
     private async void AnnounceWhenPaid(TaskFullInfo task, CancellationToken token)
     {
         _seasonRewardFlowManager.Initialize();
-        while (_publishVideoHelper.IsPublishing && !token.IsCancellationRequested)
-            await Task.Delay(PUBLISHING_POLL_MS, CancellationToken.None);
+        await WaitWhilePublishing(token);
         if (token.IsCancellationRequested) return;
 
         var result = await _ravura.GetTaskFullInfoAsync(task.Id, token);
@@ -136,6 +136,21 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
         if (result.IsSuccess && !Pays(result.Model))
             _popupManager.PushPopupToQueue(new TaskCompletedPopupConfiguration(task, _ => StartReward()));
         else ShowBalance();
+    }
+
+    /// <summary>A list that was read before the server had the new video lacks it.</summary>
+    private async void ReloadOncePublished(CancellationToken token)
+    {
+        if (!_publishVideoHelper.IsPublishing) return;
+
+        await WaitWhilePublishing(token);
+        if (!token.IsCancellationRequested) _taskListModel?.ReloadData();
+    }
+
+    private async Task WaitWhilePublishing(CancellationToken token)
+    {
+        while (_publishVideoHelper.IsPublishing && !token.IsCancellationRequested)
+            await Task.Delay(PUBLISHING_POLL_MS, CancellationToken.None);
     }
 
     private void StartReward()

@@ -18,7 +18,8 @@ public sealed class VotingTaskDetailsHeader : TaskDetailsBase
         _participantsAmount.Text = string.Format(Terms.Current.Get("TASK_JOINED_FORMAT"), args.CreatorsCount.ToShortenedString());
         var wait = args.BattleResultReadyAt - Time.UtcNow ?? TimeSpan.MinValue;
         _timeToWaitContainer.SetActive(wait >= TimeSpan.Zero);
-        _timeToWait.Text = string.Format(Terms.Current.Get("TASK_WAIT_FOR_VOTES_FORMAT"), wait, wait);
+        var term = wait.Days > 0 ? "TASK_WAIT_DAYS_FOR_VOTES_FORMAT" : "TASK_WAIT_FOR_VOTES_FORMAT";
+        _timeToWait.Text = string.Format(Terms.Current.Get(term), wait, wait);
         _background.Setup(args.TaskType, isActive: true);
     }
 }
