@@ -54,11 +54,11 @@ public class ProgressBook(Session session, Seasons seasons, StartPack pack, Worl
             """);
     }
 
-    public bool AllowsVideoToFeed(long person) => BadgeOf(person) >= pack.Metadata.UnlockVideoToFeedOnLevel;
+    public bool AllowsVideoToFeed(long person) => LevelOf(Of(person)) >= pack.Metadata.UnlockVideoToFeedOnLevel;
 
-    public bool AllowsCrewCreation(long person) => BadgeOf(person) >= pack.Metadata.UnlockCrewCreationOnLevel;
+    public bool AllowsCrewCreation(long person) => LevelOf(Of(person)) >= pack.Metadata.UnlockCrewCreationOnLevel;
 
-    public bool AllowsTemplateFromVideo(long person) => BadgeOf(person) >= pack.Metadata.UnlockCreateTemplateFromVideoOnLevel;
+    public bool AllowsTemplateFromVideo(long person) => LevelOf(Of(person)) >= pack.Metadata.UnlockCreateTemplateFromVideoOnLevel;
 
     public List<DailyQuestLikes> DailyQuestsOf(Progress progress) =>
     [
@@ -73,6 +73,10 @@ public class ProgressBook(Session session, Seasons seasons, StartPack pack, Worl
     ];
 
     public int BadgeOf(long person) => BadgeOf(Of(person));
+
+    /// <summary>What the score alone has reached. It decides what somebody may do.</summary>
+    public int LevelOf(Progress progress) =>
+        pack.Metadata.CreatorBadges.Where(badge => badge.CreatorScoreRequired <= progress.CreatorScore).Select(badge => badge.Level).LastOrDefault();
 
     /// <summary>The level whose rewards are all collected, as far as the score reaches.</summary>
     public int BadgeOf(Progress progress) => pack.Metadata.CreatorBadges

@@ -63,12 +63,12 @@ public class MyProfiles(
                 SoftCurrency = rules.WelcomeSoftCurrency,
                 HardCurrency = rules.WelcomeHardCurrency,
             },
-            FeatureSettings = DescribeFeatures(counters.TotalVideoCount, progress.BadgeOf(mine)),
+            FeatureSettings = DescribeFeatures(counters.TotalVideoCount, progress.LevelOf(mine)),
             LevelingProgress = DescribeProgress(mine, counters, person.IsStarCreator),
         };
     }
 
-    private FeatureSettings DescribeFeatures(int videos, int badge)
+    private FeatureSettings DescribeFeatures(int videos, int reached)
     {
         return new FeatureSettings
         {
@@ -81,12 +81,12 @@ public class MyProfiles(
             VideoStyleTransformation = FromLevel(0),
         };
 
-        Settings FromLevel(int level) => new() { AllowFeature = badge >= level, CurrentValue = badge, RequiredValue = level };
+        Settings FromLevel(int level) => new() { AllowFeature = reached >= level, CurrentValue = reached, RequiredValue = level };
     }
 
     private UserCard DescribeProgress(Progress mine, ProfileKPI counters, bool isStar)
     {
-        var badge = progress.BadgeOf(mine);
+        var reached = progress.LevelOf(mine);
         return new UserCard
         {
             IsPremium = mine.IsPremium,
@@ -103,10 +103,10 @@ public class MyProfiles(
             TotalLikes = (int)counters.VideoLikesCount,
             TotalFollowers = counters.FollowersCount,
             CreatorScore = mine.CreatorScore,
-            CreatorScoreBadge = badge,
-            AllowVideoToFeed = badge >= pack.Metadata.UnlockVideoToFeedOnLevel,
-            AllowCrewCreation = badge >= pack.Metadata.UnlockCrewCreationOnLevel,
-            AllowCreateTemplateFromVideo = badge >= pack.Metadata.UnlockCreateTemplateFromVideoOnLevel,
+            CreatorScoreBadge = progress.BadgeOf(mine),
+            AllowVideoToFeed = reached >= pack.Metadata.UnlockVideoToFeedOnLevel,
+            AllowCrewCreation = reached >= pack.Metadata.UnlockCrewCreationOnLevel,
+            AllowCreateTemplateFromVideo = reached >= pack.Metadata.UnlockCreateTemplateFromVideoOnLevel,
         };
     }
 
