@@ -1,4 +1,5 @@
 using System.Net;
+using LocalServer.Economy;
 using Newtonsoft.Json.Linq;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Chat;
@@ -358,5 +359,37 @@ public class CommunityTests
         async Task<SocialActionFullInfo> FindAsync() =>
             (await server.ReadAsync<List<SocialActionFullInfo>>("client/api/social-action/personal?treatmentGroup=", token))
                 .Single(action => action.ActionType == SocialActionType.PopularAccount);
+    }
+
+    [Fact]
+    public async Task Suggestions_that_speak_of_news_end_with_them()
+    {
+        await using var server = await TestServer.StartAsync(settings => settings.SampleUsers.Active = false);
+        var token = await server.SignInSampleUserAsync();
+        SocialActionType[] news = [SocialActionType.LikeVideo, SocialActionType.MutualVideo];
+        Assert.Equal(news.Length, (await ReadAsync()).Intersect(news).Count());
+
+        server.Clock.Move(TimeSpan.FromDays(2));
+
+        Assert.Empty((await ReadAsync()).Intersect(news));
+
+        async Task<IEnumerable<SocialActionType>> ReadAsync() =>
+            (await server.ReadAsync<List<SocialActionFullInfo>>("client/api/social-action/personal?treatmentGroup=", token))
+                .Select(action => action.ActionType);
+    }
+
+    [Fact]
+    public async Task A_creator_score_opens_what_it_promises_also_before_its_rewards_are_claimed()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        Assert.False(await MayFoundCrewAsync());
+
+        await server.ChangeAsync<ProgressBook>(progress => progress.Change(server.OwnerOf(token), mine => mine.CreatorScore = 111));
+
+        Assert.True(await MayFoundCrewAsync());
+
+        async Task<bool> MayFoundCrewAsync() =>
+            (await server.ReadAsync<MyProfile>("client/api/me", token)).FeatureSettings.CrewCreation.AllowFeature;
     }
 }

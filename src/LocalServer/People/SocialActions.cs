@@ -10,10 +10,13 @@ namespace LocalServer.People;
 
 /// <summary>Things that the caller may like to do next, one of each kind. What they did or waved away does not come again.</summary>
 public class SocialActions(PeopleLists lists, PeopleStore people, Profiles profiles, VideoReader videos, TaskBook tasks,
-    TemplateAccess templates, Session session, Caller caller)
+    TemplateAccess templates, Session session, Caller caller, TimeProvider clock)
 {
     /// <summary>The number of an action says what it is about.</summary>
     private const long KIND = 10_000_000_000;
+
+    /// <summary>The cards say that something has just happened.</summary>
+    private static readonly TimeSpan RECENT = TimeSpan.FromDays(1);
 
     private static readonly SocialActionType[] ABOUT_PEOPLE =
         [SocialActionType.FollowBack, SocialActionType.LikelyFriend, SocialActionType.PopularAccount];
@@ -43,13 +46,17 @@ public class SocialActions(PeopleLists lists, PeopleStore people, Profiles profi
         yield return OfVideo(SocialActionType.MutualVideo,
             $"""
             select id from videos v where is_shown and not is_message and access = 0 and level is not null and {IsFriendsVideo}
-                and data ->> '$.CharactersCount' = 2 order by id desc
+                and data ->> '$.CharactersCount' = 2
+                and exists (select 1 from follows where at > {clock.GetUtcNow() - RECENT}
+                    and (follower = {caller.Id} and followed = v.owner or follower = v.owner and followed = {caller.Id}))
+            order by id desc
             """);
         yield return popular is null ? null : OfPerson(SocialActionType.PopularAccount, popular.Value);
         yield return likely is null ? null : OfPerson(SocialActionType.LikelyFriend, likely.Value);
         yield return OfVideo(SocialActionType.LikeVideo,
             $"""
-            select id from videos v where is_shown and not is_message and access = 0 and {IsFriendsVideo}
+            select id from videos v where is_shown and not is_message and access = 0 and task is null and {IsFriendsVideo}
+                and julianday(created_at) > julianday({(clock.GetUtcNow() - RECENT).UtcDateTime.ToString("s")})
                 and not exists (select 1 from likes where video = v.id and person = {caller.Id}) order by id desc
             """);
         yield return follower is null ? null : OfPerson(SocialActionType.FollowBack, follower.Value);
