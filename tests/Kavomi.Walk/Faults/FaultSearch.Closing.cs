@@ -6,7 +6,9 @@ namespace Kavomi.Walk;
 internal abstract partial class FaultSearch
 {
     /// <summary>Of one deed. A published video takes some ten changes.</summary>
-    private const int MOST_ENDINGS = 24;
+    private const int MOST_ENDINGS = 16;
+
+    private const int BOTH_WAYS = 4;
 
     /// <summary>Where a visit begins that goes on over the data of the last one.</summary>
     protected virtual void WaitForStart(User user)
@@ -63,7 +65,8 @@ internal abstract partial class FaultSearch
                 if (isOver || last is null) return;
             }
 
-            last = new WindowClose(_line, answers: ending / 2, isKilled: ending % 2 == 0);
+            // Both ways where it matters most, and then in turn.
+            last = new WindowClose(_line, answers: ending < BOTH_WAYS ? ending / 2 : ending - BOTH_WAYS / 2, isKilled: ending % 2 == 0);
             (ending, tries) = (ending + 1, tries + 1);
             last.End(user, deed);
         }

@@ -51,7 +51,7 @@ internal sealed class FaultsPublishWalk : FaultSearch
                     (_latest, _drafts) = (ReadVideos().Max(), CountDrafts());
                 },
                 Count = () => ReadVideos().Length,
-                IsFoundAgain = () => CountDrafts() > _drafts,
+                IsFoundAgain = () => CountDrafts() >= _drafts,
             },
         ];
 

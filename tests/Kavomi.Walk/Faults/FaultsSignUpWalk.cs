@@ -15,6 +15,13 @@ internal sealed partial class FaultsSignUpWalk : FaultSearch
     /// <summary>What all pages fetch in the background is tried with the start.</summary>
     protected override bool Concerns(string kind) => !Background.IsMatch(kind);
 
+    /// <summary>Whoever has not finished goes on where he was.</summary>
+    protected override void WaitForStart(User user)
+    {
+        user.Tap("Sign up");
+        user.WaitUntil(() => !user.IsAt(PageId.OnBoardingPage) && user.Pages is { IsChangingPage: false }, "the next step");
+    }
+
     protected override Deed[] PlanDeeds(User user)
     {
         var (account, wardrobe) = (new AccountUser(user), new WardrobeUser(user));
@@ -25,7 +32,7 @@ internal sealed partial class FaultsSignUpWalk : FaultSearch
             new Deed("choose a look", ChooseLook, () => wardrobe.IsReady) { Prepare = ReachStyles },
             new Deed("save the character", SaveCharacter, () => user.IsAt(PageId.OnBoardingScrollSelectorPage))
             {
-                Prepare = ReachWardrobe, Count = CountCharacters,
+                Prepare = ReachWardrobe, Count = CountCharacters, IsFoundAgain = () => user.IsAt(PageId.UmaEditorNew),
             },
             new Deed("tell the birthday", () => user.Tap("Continue"), () => user.IsAt(PageId.Feed)) { Prepare = ReachBirthday },
         ];
