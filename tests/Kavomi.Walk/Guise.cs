@@ -26,15 +26,15 @@ internal static class Guise
         },
     };
 
-    /// <summary>The first look of its kind that the sign-up offers is then the account's only character.</summary>
+    /// <summary>The first look of its kind that the sign-up offers is the main character then. The former one stays, as in older drafts.</summary>
     public static async Task PutOnAsync(IRavura account)
     {
         if (Environment.GetEnvironmentVariable(CHOICE) is not { Length: > 0 } choice) return;
 
         Walk.Expect(KINDS.TryGetValue(choice, out var kind), $"{CHOICE} to be one of these: {string.Join(", ", KINDS.Keys)}");
-        if ((await GetCharacters(kind!.UniverseId)).Exists(kind.Includes)) return; // since an earlier visit
+        var former = await Persistently.Ask(() => account.GetMyCharacters(null, MANY, 0, kind!.UniverseId));
+        if (former.Models.Any(kind!.Includes)) return; // since an earlier visit
 
-        CharacterInfo[] former = [.. await GetCharacters(universe: 1), .. await GetCharacters(universe: 2)];
         var looks = await Persistently.Ask(() => account.GetStyleCharacters(null, MANY, 0, kind.UniverseId));
         var look = (await Persistently.Ask(() => account.GetCharacter(looks.Models.First(kind.Includes).Id))).Model;
         var own = await account.SaveCharacter(new CharacterSaveModel
@@ -44,12 +44,11 @@ internal static class Guise
         });
         Walk.Expect(own.IsSuccess, $"a character: {own.ErrorMessage}");
         await account.UpdateUserMainCharacter(own.Model.Id, kind.UniverseId);
-        foreach (var character in former) await account.DeleteCharacter(character.Id);
         foreach (var (name, items) in kind.Outfits)
-            await account.SaveOutfitAsync(new OutfitSaveModel { Name = name, WardrobeIds = [.. items], Files = TakePictures() });
-
-        async Task<List<CharacterInfo>> GetCharacters(long universe) =>
-            [.. (await Persistently.Ask(() => account.GetMyCharacters(null, MANY, 0, universe))).Models];
+        {
+            await account.SaveOutfitAsync(
+                new OutfitSaveModel { Name = name, GenderId = kind.GenderId, WardrobeIds = [.. items], Files = TakePictures() });
+        }
 
         List<FileInfo> TakePictures() => look.Files.ConvertAll(picture => new FileInfo(
             ContentFolder.PathOf($"files/Character/{look.Id}/Thumbnail{picture.Resolution}.jpg"), FileType.Thumbnail, FileExtension.Jpg)

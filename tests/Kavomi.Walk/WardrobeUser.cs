@@ -13,6 +13,9 @@ internal sealed class WardrobeUser(User user)
 
     public ICharacterEditor Editor => user.Get<ICharacterEditor>();
 
+    /// <summary>Some that are made for whoever is being dressed.</summary>
+    public long Trousers => Editor.GenderId switch { 1 => 12102, 4 => 12401, _ => 12202 };
+
     /// <summary>What covers the page while it loads takes taps before it can be seen.</summary>
     public bool IsReady => user.IsAt(PageId.UmaEditorNew)
         && !user.Get<PopupManagerHelper>().IsLoadingOverlayShowing && !Target.All<UmaEditorLoadingOverlay>().Any()

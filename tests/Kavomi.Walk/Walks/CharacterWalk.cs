@@ -19,7 +19,7 @@ namespace Kavomi.Walk;
 /// <summary>Changes, buys for, saves and renames the main character, makes another from a selfie, and takes a profile photo.</summary>
 internal sealed class CharacterWalk : Walk
 {
-    private const long ROUND_FACE = 3201, SHIRT = 11225, TROUSERS = 12202;
+    private const long ROUND_FACE = 3201, SHIRT = 11225;
     private const long SPACESUIT = 10202;
     private const int GEMS_FOR_SPACESUIT = 12;
     private const int PRICE = 30, MOST_SWIPES = 12;
@@ -63,7 +63,7 @@ internal sealed class CharacterWalk : Walk
     private void Dress()
     {
         _wardrobe.Browse("Clothes", "Bottoms");
-        _wardrobe.PutOn(TROUSERS);
+        _wardrobe.PutOn(_wardrobe.Trousers);
         _user.Tap(Target.Of<ColorItem>().At(3));
         _user.WaitUntil(() => _wardrobe.Editor.GetColors()["Pants dye"].A > 0, "dyed trousers");
         _user.TakePicture("dyed");
@@ -90,7 +90,7 @@ internal sealed class CharacterWalk : Walk
         _user.PressEscape();
         _user.Await(me.UpdateBalance().ContinueWith(_ => true));
         _user.Tap(Target.Named("Undo"));
-        _user.WaitUntil(() => _wardrobe.Wears(TROUSERS), "the trousers instead of the spacesuit");
+        _user.WaitUntil(() => _wardrobe.Wears(_wardrobe.Trousers), "the trousers instead of the spacesuit");
     }
 
     private void SaveOutfit()

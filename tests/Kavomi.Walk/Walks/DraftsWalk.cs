@@ -10,8 +10,6 @@ namespace Kavomi.Walk;
 /// <summary>Deletes one draft, then two at once. Another one that only its maker may watch stays so when the program ends.</summary>
 internal sealed class DraftsWalk : Walk
 {
-    private const long TROUSERS = 12202;
-
     protected override void Run()
     {
         VisitAs("sunny", DeleteDrafts);
@@ -54,7 +52,7 @@ internal sealed class DraftsWalk : Walk
         user.Tap(Target.Named("Wardrobe"));
         wardrobe.WaitUntilReady();
         wardrobe.Browse("Clothes", "Bottoms");
-        wardrobe.PutOn(TROUSERS);
+        wardrobe.PutOn(wardrobe.Trousers);
         wardrobe.Save();
         user.WaitForPage(PageId.UserProfile);
 

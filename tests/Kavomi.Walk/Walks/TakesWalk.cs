@@ -34,7 +34,8 @@ internal sealed class TakesWalk : Walk
         CancelRendering(user, studio.StartRendering(loaded));
         var file = Path.Combine(PicturesOf("takes"), "video.mp4");
         File.Copy(studio.Render(loaded), file, overwrite: true);
-        CheckVideo(new Movie(file), loaded);
+        var world = studio.Metadata.MetadataStartPack!.GetIntellectualPropertyForLevel(loaded);
+        CheckVideo(new Movie(file), loaded, isMarked: world?.Watermark is not null);
     });
 
     private static void RecordVoiceAndFace(User user, LevelStudio studio)
@@ -94,7 +95,7 @@ internal sealed class TakesWalk : Walk
         Expect(!user.Get<IVideoRecorder>().IsCapturing && !user.Get<ILevelManager>().IsRunningLevelPreview, "that all has stopped");
     }
 
-    private static void CheckVideo(Movie movie, Level level)
+    private static void CheckVideo(Movie movie, Level level, bool isMarked)
     {
         var ends = level.GetOrderedEvents().Select(ev => level.GetEventsDurationSecBeforeEvent(ev.LevelSequence, true) * Movie.FRAME_RATE);
         var (firstCut, secondCut, end) = ends.ToArray() is [var one, var two, var three] ? (one, two, three) : default;
@@ -107,7 +108,7 @@ internal sealed class TakesWalk : Walk
         ExpectFrame(movie.FindSound(2 * BEEP_FRAME), captionFrame, "the song");
         ExpectFrame(changes.MaxBy(change => change.Value).Key, secondCut, "the other place");
         Expect(changes[(int)Math.Round(secondCut) + 1] > 0.05, "no doubled frame where two pieces join");
-        Expect(HasWatermark(movie.Frames[0]) && HasWatermark(movie.Frames[^1]), "the watermark in both pieces");
+        Expect(HasWatermark(movie.Frames[0]) == isMarked && HasWatermark(movie.Frames[^1]) == isMarked, "its world's watermark in both pieces");
     }
 
     private static void ExpectFrame(double actual, double expected, string what) =>
