@@ -69,6 +69,28 @@ public class MakingTests
         Assert.Empty(await server.ReadAsync<List<LevelShortInfo>>($"{LEVEL}/drafts?skip=0&take=21", maker) ?? []);
     }
 
+    [Fact]
+    public async Task A_deleted_character_goes_on_acting_in_its_makers_drafts_only()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (maker, other) = (await server.MakeAccountAsync(), await server.MakeAccountAsync());
+        var level = (await server.ReadAsync<LevelFullData>("client/api/Template/1/level", maker)).Level;
+        ForgetIds(level);
+        var character = (long)(await server.AskAsync("POST", "client/api/character", new { Name = "Me", GenderId = 1 }, maker))["Id"]!;
+        level.Event[0].CharacterController[0].CharacterId = character;
+        var draft = (await server.ReadAsync<LevelFullData>(LEVEL, maker, level)).Level;
+
+        await server.AskAsync("DELETE", $"client/api/character/{character}", credential: maker);
+
+        Assert.Equal(character, Assert.Single((await server.ReadAsync<LevelFullData>($"{LEVEL}/{draft.Id}", maker)).Characters).Id);
+        Assert.Equal(draft.Id, (await server.ReadAsync<LevelFullData>(LEVEL, maker, draft)).Level.Id);
+        foreach (var viewer in new[] { maker, other })
+        {
+            using var answer = await server.SendAsync("GET", $"client/api/character/{character}", null, viewer);
+            Assert.Equal(HttpStatusCode.NotFound, answer.StatusCode);
+        }
+    }
+
     [Theory]
     [InlineData("Inaccessible", 999L, 1L)]
     [InlineData("SongNotAvailable", 1L, 999L)]

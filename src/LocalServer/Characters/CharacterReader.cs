@@ -30,9 +30,9 @@ public class CharacterReader(CharacterStore characters, PeopleStore people, Ward
     public List<CharacterInfo> Styles(CharacterQuery query) => List(query, $"c.data ->> '$.StyleId' = c.id");
 
     public List<CharacterFullInfo> GetFull(IEnumerable<long> ids) =>
-        [.. ids.Distinct().Where(IsKnown).Select(FindFull).OfType<CharacterFullInfo>()];
+        [.. ids.Distinct().Where(IsKnown).Select(id => characters.Find(id)).OfType<SavedCharacter>().Select(Describe)];
 
-    public CharacterFullInfo GetFull(long id) => (IsKnown(id) ? FindFull(id) : null) ?? throw Refusal.NotFound("This character");
+    public CharacterFullInfo GetFull(long id) => Describe((IsKnown(id) ? characters.Find(id) : null) ?? throw Refusal.NotFound("This character"));
 
     /// <summary>
     /// Others know the character that somebody shows beside their name, or did when they began a video with it, unless there is a block,
@@ -48,10 +48,10 @@ public class CharacterReader(CharacterStore characters, PeopleStore people, Ward
         || cast.IsCharacterKnown(id);
 
     /// <summary>Of a level that the caller may open, whoever acts there.</summary>
-    public CharacterFullInfo? FindFull(long id)
-    {
-        if (characters.Find(id) is not { } character) return null;
+    public CharacterFullInfo? FindActor(long id) => characters.FindActor(id, maker: caller.Id) is { } actor ? Describe(actor) : null;
 
+    private CharacterFullInfo Describe(SavedCharacter character)
+    {
         var owner = people.Get(character.OwnerId);
         return new CharacterFullInfo
         {

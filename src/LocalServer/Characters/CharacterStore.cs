@@ -13,8 +13,11 @@ public class CharacterStore(Session session, WorldFiles worldFiles, SampleLooks 
 
     public SavedCharacter Get(long id) => Find(id) ?? throw Refusal.NotFound("This character");
 
-    public SavedCharacter? Find(long? id) =>
-        session.Record<SavedCharacter>($"select data from characters where id = {id} and not is_deleted") is { } character
+    public SavedCharacter? Find(long? id) => FindActor(id, maker: null);
+
+    /// <summary>Whoever deletes a character keeps the videos that he has begun with it.</summary>
+    public SavedCharacter? FindActor(long? id, long? maker) =>
+        session.Record<SavedCharacter>($"select data from characters where id = {id} and (not is_deleted or owner = {maker})") is { } character
             ? looks.Dress(character)
             : null;
 

@@ -39,7 +39,7 @@ public class LevelReader(LevelStore levels, CharacterReader characters, OutfitSt
             VoiceFilters = [.. Ids(actors.Select(a => a.FaceVoice?.VoiceFilterId))
                 .Select(id => pack.Metadata.VoiceFilters.Find(filter => filter.Id == id) ?? throw Inaccessible())],
             Outfits = [.. Ids(actors.Select(a => a.OutfitId)).Select(outfits.Read)],
-            Characters = [.. Ids(actors.Select(a => (long?)a.CharacterId)).Select(characters.FindFull).OfType<CharacterFullInfo>()],
+            Characters = [.. Ids(actors.Select(a => (long?)a.CharacterId)).Select(characters.FindActor).OfType<CharacterFullInfo>()],
         };
     }
 
