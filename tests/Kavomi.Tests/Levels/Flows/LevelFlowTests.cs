@@ -13,6 +13,7 @@ using Modules.UserScenarios.Implementation.LevelCreation.Scenarios;
 using Modules.UserScenarios.Implementation.LevelCreation.States;
 using Modules.UserScenarios.Implementation.LevelCreation.Transitions;
 using Modules.UserScenarios.Implementation.NonLevelVideoUploading;
+using Modules.UserScenarios.Implementation.VotingFeed;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Chat;
@@ -27,6 +28,7 @@ using Ravura.VideoServer;
 using UIManaging.Common;
 using UIManaging.Pages.OnBoardingPage;
 using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Popups;
 using TaskPage = Ravura.Models.ClientServer.Tasks.Page;
 
 namespace Kavomi.Tests.Levels;
@@ -159,6 +161,23 @@ public sealed class LevelFlowTests : IDisposable
 
         Assert.False(IsKeptAfter(way, Create(_ => { })));
         Assert.True(IsKeptAfter(way, Create(context => context.LevelEditor.IsLoadingCancelled = true)));
+    }
+
+    [Fact]
+    public void Who_stops_waiting_for_the_wardrobe_gives_up_no_entry_to_a_battle()
+    {
+        var dressing = _program.Get<VotingFeedStatesSetup>().States.OfType<VotingFeedCharacterEditorState>().Single();
+        var context = Create(_ => { });
+        dressing.SetContext(context);
+        _program.WaitForPage(PageId.OnBoardingPage);
+
+        ((IContextDependant<ILevelCreationScenarioContext>)dressing.MoveBack!).SetContext(context);
+        dressing.Run();
+        var stopWaiting = World.Current.Scenes.FindComponent<SimulatedPageLoadingPopup>()!.GetComponentsInChildren<Button>(includeInactive: true);
+        stopWaiting.Single().SceneObject.SetActive(true); // as it is after five seconds
+        stopWaiting.Single().Click();
+
+        Assert.True(IsKeptAfter(dressing.MoveBack, context));
     }
 
     [Fact]

@@ -82,14 +82,21 @@ public sealed class VotingFeedCharacterEditorState(PageManagerHelper pageManager
             CategoryId = FIRST_CATEGORY_ID,
             ConfirmActionType = CharacterEditorConfirmActionType.SaveOutfitAsAutomatic,
             ShowHintsOnDisplay = false,
-            BackButtonAction = () => popupManager.OfferToExitChallenge(() => Follow(MoveBack)),
-            LoadingCancellationRequested = () => Follow(MoveBack),
+            BackButtonAction = () => popupManager.OfferToExitChallenge(() => Leave(isLoadingCancelled: false)),
+            LoadingCancellationRequested = () => Leave(isLoadingCancelled: true),
             ConfirmAction = output =>
             {
                 step.Outfit = output.Outfit;
                 Follow(MoveNext);
             },
         });
+    }
+
+    /// <summary>Whoever only stops waiting may have worked on the scene before, and gives nothing up.</summary>
+    private void Leave(bool isLoadingCancelled)
+    {
+        Context.LevelEditor.IsLoadingCancelled = isLoadingCancelled;
+        Follow(MoveBack);
     }
 }
 
