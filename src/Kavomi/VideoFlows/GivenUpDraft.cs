@@ -29,10 +29,16 @@ public sealed class GivenUpDraft(
     }
 
     /// <summary>The drafts are as they were when the flow began.</summary>
-    public void TakeBack(Level level, ILevelCreationScenarioContext context)
+    public async void TakeBack(Level level, ILevelCreationScenarioContext context)
     {
-        if (context is { SavedDraft: not null, LevelToStartOver: { Id: > 0 } former })
-            levelSaver.SaveLevel(former.Clone(), onSaved: null, snackBars.ShowSavingFailed);
-        else DeleteIfNew(level, context);
+        var isSaved = context.SavedDraft is not null || context.LevelEditor.HasRecoveredChanges;
+        if (!isSaved || context.LevelToStartOver is not { Id: > 0 } former)
+        {
+            DeleteIfNew(level, context);
+            return;
+        }
+
+        await editedLevelSaver.WhenAnswered(); // else what is given up would be saved last
+        levelSaver.SaveLevel(former.Clone(), onSaved: null, snackBars.ShowSavingFailed);
     }
 }

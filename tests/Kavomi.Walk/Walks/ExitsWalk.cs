@@ -47,7 +47,7 @@ internal sealed class ExitsWalk : Walk
         (string Name, Action Go)[] ways =
         [
             ("video", MakeVideo), ("published", ComeBackFromPublishing), ("slow-line", StartOverWhileSaving), ("draft", EditDraft),
-            ("template", UseTemplate), ("remix", Remix), ("home-remix", RemixFromHome), ("challenge", TakeChallenge),
+            ("slow-undo", UndoWhileSaving), ("template", UseTemplate), ("remix", Remix), ("home-remix", RemixFromHome), ("challenge", TakeChallenge),
             ("stage", RecordForChallenge), ("battle", EnterBattle), ("message", MakeMessage), ("film", UploadFilm), ("character", EditCharacter),
             ("switch", SwitchEditors),
         ];
@@ -128,10 +128,7 @@ internal sealed class ExitsWalk : Walk
         _recording.Open();
         _recording.RecordTake();
         _editor.OpenFromRecording();
-        _line.Decide = PoorLine.For("POST .*/level$", Fate.Held);
-        _user.Tap("Next");
-        _user.Tap("Stop waiting");
-        _editor.WaitUntilReady();
+        GoOnEditingWhileSaving();
         _user.PressEscape();
         _recording.WaitUntilReady();
         LeaveRecording();
@@ -167,6 +164,27 @@ internal sealed class ExitsWalk : Walk
         _user.WaitForPage(PageId.UserProfile);
         Expect(CountDrafts() == drafts + 1, "still one more draft");
         Expect(CountClipsOfLatestDraft() == 2, "both clips in it");
+    }
+
+    /// <summary>The draft has it by then, but whoever leaves can still keep what he has gone back to.</summary>
+    private void UndoWhileSaving()
+    {
+        _recording.Open();
+        _recording.RecordTake();
+        _recording.RecordTake();
+        LeaveRecording();
+        _user.Tap(KEEP);
+        _editor.OpenLatestDraft();
+        DeleteClip(2);
+        GoOnEditingWhileSaving();
+        _line.Decide = null;
+        _line.LetGo();
+        Undo();
+        _recording.WaitForTakes(2);
+        LeaveRecording();
+        _user.Tap(KEEP);
+        _user.WaitForPage(PageId.UserProfile);
+        Expect(CountClipsOfLatestDraft() == 2, "both clips in the draft");
     }
 
     private void UseTemplate()
@@ -470,6 +488,15 @@ internal sealed class ExitsWalk : Walk
         _user.WaitForPage(PageId.PublishPage);
         new PublishUser(_user).FinishDescription();
         _user.GoBack();
+        _editor.WaitUntilReady();
+    }
+
+    /// <summary>The answer comes when the line lets go.</summary>
+    private void GoOnEditingWhileSaving()
+    {
+        _line.Decide = PoorLine.For("POST .*/level$", Fate.Held);
+        _user.Tap("Next");
+        _user.Tap("Stop waiting");
         _editor.WaitUntilReady();
     }
 

@@ -57,6 +57,9 @@ public sealed class MovingBackData
 
     /// <summary>The user has given up his changes.</summary>
     public bool IsUndone { get; set; }
+
+    /// <summary>They may be in the draft all the same.</summary>
+    public bool MayDraftHaveUndone { get; set; }
 }
 
 public sealed class PiPOutfitCreationRequestData

@@ -78,9 +78,9 @@ public sealed class PostRecordEditorExit(
     {
         UnloadCameraAnimationIfWasChanged();
         var original = Original.Clone();
-        levelSaver.GoOnWith(original);
+        var mayDraftHaveUndone = levelSaver.GoOnWith(original);
         Keep(original);
-        GoBackToLevelEditor(original, isUndone: true);
+        GoBackToLevelEditor(original, isUndone: true, mayDraftHaveUndone);
     }
 
     /// <summary>A move that was simulated anew keeps its id, and would pass for the original one.</summary>
@@ -92,13 +92,16 @@ public sealed class PostRecordEditorExit(
         if (original?.Files[0].FilePath != asset.RepresentedModel.Files[0].FilePath) levelManager.UnloadAsset(asset);
     }
 
-    private void GoBackToLevelEditor(Level level, bool isUndone = false)
+    private void GoBackToLevelEditor(Level level, bool isUndone = false, bool mayDraftHaveUndone = false)
     {
         Leave();
         levelManager.CleanUp();
         if (levelManager.IsFaceRecordingEnabled != _originalIsFaceRecordingEnabled)
             levelManager.SetFaceRecording(_originalIsFaceRecordingEnabled);
-        pageModel.OnMovingBack?.Invoke(new MovingBackData { LevelData = level, OriginalLevelData = Original, IsUndone = isUndone });
+        pageModel.OnMovingBack?.Invoke(new MovingBackData
+        {
+            LevelData = level, OriginalLevelData = Original, IsUndone = isUndone, MayDraftHaveUndone = mayDraftHaveUndone,
+        });
     }
 
     private void OnSaveDraft() => Save(saved =>

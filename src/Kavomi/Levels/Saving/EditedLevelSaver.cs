@@ -13,6 +13,9 @@ public sealed class EditedLevelSaver(ILevelEditor levelEditor) : IUserDataOwner
     private Request? _underWay;
     private bool _mayBeOutdated;
 
+    /// <summary>What was in the editor when the server last got a copy of it.</summary>
+    private Level? _sent;
+
     public bool IsAwaited => _waiting is not null;
 
     public void Save(Action<Level> onSaved, Action<string> onFailed)
@@ -27,19 +30,21 @@ public sealed class EditedLevelSaver(ILevelEditor levelEditor) : IUserDataOwner
     public void StopWaiting() => (_waiting, _mayBeOutdated) = (null, true);
 
     /// <summary>Whoever undoes his changes goes on with the same draft, also when that is only being made.</summary>
-    public void GoOnWith(Level earlier)
+    /// <returns>Whether the draft may have what is undone: the user has edited on after sending it.</returns>
+    public bool GoOnWith(Level earlier)
     {
         var level = levelEditor.CurrentLevel!;
         earlier.Id = level.Id;
         if (_underWay?.Level == level) _underWay.Level = earlier;
+        return _sent == level;
     }
 
     /// <summary>The next user neither hears of what the former one was saving nor waits for it.</summary>
-    void IUserDataOwner.ClearUserData() => (_waiting, _underWay) = (null, null);
+    void IUserDataOwner.ClearUserData() => (_waiting, _underWay, _sent) = (null, null, null);
 
     private void Send()
     {
-        var request = _underWay = new Request { Level = levelEditor.CurrentLevel! };
+        var request = _underWay = new Request { Level = _sent = levelEditor.CurrentLevel! };
         _mayBeOutdated = false;
         levelEditor.SaveLevel(request.Level.Clone(), saved =>
         {

@@ -63,6 +63,7 @@ public abstract class PostRecordEditorStateBase(
 
     protected void OnMovingBack(MovingBackData data, ITransition? way)
     {
+        Context.LevelEditor.HasRecoveredChanges |= data.MayDraftHaveUndone;
         if (data.IsUndone && EndsWithGoingBack) givenUpDraft.TakeBack(data.LevelData, Context);
         Context.LevelData = data.LevelData;
         Context.OriginalLevelData = data.OriginalLevelData;

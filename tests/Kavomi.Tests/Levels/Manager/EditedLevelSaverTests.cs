@@ -48,7 +48,7 @@ public class EditedLevelSaverTests
         saver.Save(_ => { }, Assert.Fail);
         saver.StopWaiting();
 
-        saver.GoOnWith(earlier);
+        Assert.True(saver.GoOnWith(earlier)); // the draft gets what is undone
         var answered = saver.WhenAnswered();
         Assert.False(answered.IsCompleted);
         answer!(new Level { Id = 7 });
