@@ -30,6 +30,10 @@ public sealed class AvatarTests : IDisposable
     private const long SUNNY = 1002;
     private const long HAIR = 5207;
     private const long DRESS = 13201;
+    private const long OVERALL = 10201;
+    private const long SHIRT = 11201;
+    private const long SHORTS = 12201;
+    private const long PRICED_SHIRT = 11225;
 
     private readonly TestServer _server = Task.Run(() => TestServer.StartAsync()).Result;
     private readonly AppWorld _app = new();
@@ -323,6 +327,67 @@ public sealed class AvatarTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_takes_off_a_dress_gets_back_what_it_replaced()
+    {
+        var editor = Get<ICharacterEditor>();
+        var avatar = Get<CharacterViewContainer>().GetLoadedViewsList().Single().Avatar!;
+        var (skirt, ownTop) = (Find("Skirts"), Find("Shirts"));
+        Switch(SHIRT, [SHIRT, skirt]);
+
+        Switch(DRESS, [DRESS]);
+        Switch(DRESS, [SHIRT, skirt]);
+        Switch(DRESS, [DRESS]);
+        Switch(OVERALL, [OVERALL]);
+        Switch(SHORTS, [SHIRT, SHORTS]);
+        Step(() => editor.Undo(), [OVERALL]);
+        Step(() => editor.Undo(), [DRESS]);
+        Step(() => editor.Redo(), [OVERALL]);
+        Step(() => editor.Redo(), [SHIRT, SHORTS]);
+        Switch(SHORTS, [SHIRT]);
+
+        // Nothing that costs comes by itself.
+        Switch(PRICED_SHIRT, [PRICED_SHIRT]);
+        Switch(DRESS, [DRESS]);
+        Switch(SHORTS, [ownTop, SHORTS]);
+        Assert.Empty(Complaints);
+
+        long Find(string slot) => editor.GetCharacterWardrobes().Single(item => item.GetSlotName() == slot).Id;
+
+        void Switch(long item, long[] expected) => Step(() => editor.ChangeWardrobeItem(item), expected);
+
+        void Step(Action step, long[] expected)
+        {
+            Edit(step);
+            var worn = editor.GetCharacterWardrobes();
+            Assert.Equal(expected.Order(), worn.Where(item => item.OverridesUpperUnderwear || item.OverridesLowerUnderwear).Select(item => item.Id).Order());
+            Assert.Equal(Names(worn), avatar.Wardrobe.Values.Select(item => item.Name).Order(StringComparer.Ordinal));
+        }
+    }
+
+    [Fact]
+    public void The_record_of_an_event_has_what_comes_back_after_a_dress()
+    {
+        var (outfits, actor, asset) = BeginDressing();
+        var own = actor.GetUsedWardrobes();
+
+        Switch(DRESS);
+        Switch(SHORTS);
+        Expect([.. own.Where(item => item.GetSlotName() != "Skirts").Select(item => item.Id), SHORTS]);
+        outfits.Undo();
+        _app.StepUntil(() => actor.GetUsedWardrobes().Any(item => item.Id == DRESS));
+        Switch(DRESS);
+        Expect(own.Select(item => item.Id));
+
+        void Switch(long item) => Wait(outfits.SwitchWardrobe(SUNNY, Wait(_ravura.GetWardrobe(item)).Model));
+
+        void Expect(IEnumerable<long> expected)
+        {
+            Assert.Equal(expected.Order(), actor.GetUsedWardrobes().Select(item => item.Id).Order());
+            Assert.Equal(Names(actor.GetUsedWardrobes()), asset.Avatar!.Wardrobe.Values.Select(item => item.Name).Order(StringComparer.Ordinal));
+        }
+    }
+
+    [Fact]
     public void The_record_of_an_event_says_what_is_worn_after_any_undoing_and_redoing()
     {
         var violet = new Color32(98, 42, 205);
@@ -548,7 +613,7 @@ public sealed class AvatarTests : IDisposable
         var scene = new TargetEventScene(events.Object, Get<IAssetManager>(), null!, null!, null!);
         var level = StandIn<IContext>.Create().OnGet(nameof(IContext.CurrentLevel), () => _level);
         var outfits = new OutfitEditor(
-            scene, null!, Get<ICharacterEditor>(), Get<CharacterViewContainer>(), Get<CharacterManagerConfig>(),
+            scene, null!, Get<ICharacterEditor>(), Get<CharacterViewContainer>(), Get<ClothesCombiner>(),
             new LevelSaver(null!, _ravura, null!), null!, level.Object);
         return (outfits, actor, asset);
     }

@@ -41,12 +41,7 @@ public sealed partial class AvatarHelper
         if (itemsToRemove.Count > 0) await RequireUnderwear(avatar);
         if (!await SetSlot(avatar, itemToApply, token)) throw new InvalidOperationException($"{itemToApply.AssetName} cannot be worn.");
 
-        foreach (var item in itemsToRemove)
-        {
-            avatar.ClearSlot(item.Slot);
-            UnloadSlotBundle(item.Slot);
-        }
-
+        Remove(avatar, itemsToRemove);
         avatar.Build();
         var worn = initialItems.Except(itemsToRemove).Where(item => item.Slot != itemToApply.Slot).Append(itemToApply);
         UpdateUnderwearStates(avatar, worn.Select(item => item.Wardrobe));
@@ -56,11 +51,15 @@ public sealed partial class AvatarHelper
     /// <param name="avatar">The one that takes something off.</param>
     /// <param name="slot">From where.</param>
     /// <param name="wardrobes">What stays on.</param>
+    /// <param name="itemsToRemove">What goes too.</param>
     /// <exception cref="IOException">There would be nothing below it; the avatar is as it was.</exception>
-    public Task ClearSlot(Avatar avatar, string slot, IReadOnlyCollection<WardrobeFullInfo> wardrobes) => Counted(async () =>
+    public Task ClearSlot(
+        Avatar avatar, string slot, IReadOnlyCollection<WardrobeFullInfo> wardrobes,
+        IReadOnlyCollection<AccessoryItem>? itemsToRemove = null) => Counted(async () =>
     {
         await RequireUnderwear(avatar);
         avatar.ClearSlot(slot);
+        Remove(avatar, itemsToRemove ?? []);
         avatar.Build();
         UpdateUnderwearStates(avatar, wardrobes);
         await WaitWhileAvatarCreated(avatar);
@@ -164,6 +163,15 @@ public sealed partial class AvatarHelper
         var isForWomen = outfit.GenderWardrobes?.ContainsKey(characterManagerConfig.FemaleId) == true;
         return SelectWardrobesForGender(
             outfit, genderId == characterManagerConfig.NonBinaryId && isForWomen ? characterManagerConfig.FemaleId : genderId, worn);
+    }
+
+    private void Remove(Avatar avatar, IReadOnlyCollection<AccessoryItem> items)
+    {
+        foreach (var item in items)
+        {
+            avatar.ClearSlot(item.Slot);
+            UnloadSlotBundle(item.Slot);
+        }
     }
 
     /// <summary>It may have failed to load with the editor.</summary>

@@ -18,6 +18,7 @@ internal sealed class UMAServicesBinder : IServiceBinder
         container.Bind<UMACharacterSource>().From(_ => World.Current.Scenes.FindComponent<UMACharacterSource>()!);
         container.Bind<UmaBundleHelper>();
         container.Bind<AvatarHelper>();
+        container.Bind<ClothesCombiner>();
         container.Bind<CharacterSlotEditCommand.Factory>().AsSelf();
         container.Bind<UMACharacterEditor>();
     }

@@ -10,12 +10,12 @@ namespace Modules.KavomiUMA;
 public sealed record ColorData(string ColorName, Color32 Color32);
 
 /// <summary>
-/// Changes what is worn in one slot. What cannot be worn together with it goes, and comes back when the edit is undone. The
-/// events come when the avatar is done, also after a failure.
+/// Changes what is worn in one slot. What cannot be worn together with it goes, and comes back when the edit is undone; what it makes
+/// room for comes, and goes then. The events come when the avatar is done, also after a failure.
 /// </summary>
 public sealed class CharacterSlotEditCommand(
     Avatar avatar, string slot, AccessoryItem startValue, AccessoryItem finalValue, IReadOnlyCollection<AccessoryItem> initialItems,
-    ColorData? colorData,
+    ColorData? colorData, IReadOnlyCollection<AccessoryItem> returningItems,
     AvatarHelper avatarHelper, CharacterManagerConfig characterManagerConfig, ClothesCabinet clothesCabinet) : UserCommand
 {
     private readonly List<AccessoryItem> _clearedItems = [];
@@ -65,22 +65,24 @@ public sealed class CharacterSlotEditCommand(
     private Task PutOn()
     {
         CollectClippingItems();
-        return SetAccessory(FinalValue, _clearedItems);
+        return Exchange(FinalValue, _clearedItems, returningItems);
     }
 
+    private Task TakeBack() => Exchange(StartValue, returningItems, _clearedItems);
+
     /// <summary>All comes back or nothing: the avatar shows the items only with the last one.</summary>
-    private async Task TakeBack()
+    private async Task Exchange(AccessoryItem final, IReadOnlyCollection<AccessoryItem> toRemove, IReadOnlyCollection<AccessoryItem> toReturn)
     {
         var returned = new List<AccessoryItem>();
         try
         {
-            foreach (var item in _clearedItems)
+            foreach (var item in toReturn)
             {
                 if (!await avatarHelper.SetSlot(avatar, item)) throw new InvalidOperationException($"{item.AssetName} cannot be worn.");
                 returned.Add(item);
             }
 
-            await SetAccessory(StartValue, []);
+            await SetAccessory(final, toRemove, [.. initialItems.Union(toReturn)]);
         }
         catch
         {
@@ -100,15 +102,16 @@ public sealed class CharacterSlotEditCommand(
         }
     }
 
-    private async Task SetAccessory(AccessoryItem item, IReadOnlyCollection<AccessoryItem> itemsToRemove)
+    private async Task SetAccessory(
+        AccessoryItem item, IReadOnlyCollection<AccessoryItem> itemsToRemove, IReadOnlyCollection<AccessoryItem> worn)
     {
         avatarHelper.UnloadSlotBundle(Slot, item.Wardrobe?.UmaBundle.GetBundleWithDependencies());
         SwapColor();
         try
         {
-            var others = initialItems.Where(other => other.Slot != Slot).Select(other => other.Wardrobe!);
-            if (item.IsEmpty) await avatarHelper.ClearSlot(avatar, Slot, [.. others]);
-            else await avatarHelper.ApplySlot(avatar, item, itemsToRemove, initialItems);
+            var others = worn.Except(itemsToRemove).Where(other => other.Slot != Slot).Select(other => other.Wardrobe!);
+            if (item.IsEmpty) await avatarHelper.ClearSlot(avatar, Slot, [.. others], itemsToRemove);
+            else await avatarHelper.ApplySlot(avatar, item, itemsToRemove, worn);
         }
         catch
         {
@@ -131,7 +134,8 @@ public sealed class CharacterSlotEditCommand(
     {
         public CharacterSlotEditCommand Create(
             Avatar avatar, string slot, AccessoryItem startValue, AccessoryItem finalValue,
-            IReadOnlyCollection<AccessoryItem> initialItems, ColorData? colorData) => new(
-            avatar, slot, startValue, finalValue, initialItems, colorData, avatarHelper, characterManagerConfig, clothesCabinet);
+            IReadOnlyCollection<AccessoryItem> initialItems, ColorData? colorData, IReadOnlyCollection<AccessoryItem> returningItems) => new(
+            avatar, slot, startValue, finalValue, initialItems, colorData, returningItems,
+            avatarHelper, characterManagerConfig, clothesCabinet);
     }
 }

@@ -16,7 +16,8 @@ namespace Modules.KavomiUMA;
 /// <summary>Changes the clothes, colours and shape of one avatar, and can take each change back.</summary>
 public sealed class UMACharacterEditor(
     CharacterManager characterManager, IStorageRavura ravura, ClothesCabinet clothesCabinet, AvatarHelper avatarHelper,
-    DefaultSubCategoryColors defaultColors, CharacterSlotEditCommand.Factory slotEditFactory, OutfitsManager outfitsManager,
+    DefaultSubCategoryColors defaultColors, CharacterSlotEditCommand.Factory slotEditFactory, ClothesCombiner clothesCombiner,
+    OutfitsManager outfitsManager,
     IBackButtonEventHandler backButtonEventHandler) : ICharacterEditor
 {
     private const string HAIR_ROOT_PATH = "Root/Global/Position/Hips/Spine/Spine1/Spine2/Neck/Head/HeadAdjust/HairRoot";
@@ -354,10 +355,11 @@ public sealed class UMACharacterEditor(
         var final = isOn ? AccessoryItem.Empty(item.Slot) : item;
         var initial = _worn.Accessories;
         var color = item.Wardrobe!.WardrobeSubCategoryIds is [var subCategory, ..] ? GetDefaultColor(subCategory) : null;
-        var command = slotEditFactory.Create(Avatar, item.Slot, start, final, initial, color);
+        var returning = GetReturning(item.Wardrobe, isOn);
+        var command = slotEditFactory.Create(Avatar, item.Slot, start, final, initial, color, returning);
         Register(command, onRegistered);
-        command.CommandExecuted += _ => Replace([.. command.ClearedItems, start], [final]);
-        command.CommandCanceled += _ => Replace([final], [.. command.ClearedItems, start]);
+        command.CommandExecuted += _ => Replace([.. command.ClearedItems, start], [final, .. returning]);
+        command.CommandCanceled += _ => Replace([final, .. returning], [.. command.ClearedItems, start]);
         command.Failed += () =>
         {
             _undoRedoHelper.Forget(command);
@@ -365,6 +367,16 @@ public sealed class UMACharacterEditor(
         };
         NotifyBegan();
         command.ExecuteCommand();
+    }
+
+    /// <summary>What the character gets back when an item is put on, or taken off.</summary>
+    private AccessoryItem[] GetReturning(WardrobeFullInfo item, bool isOn)
+    {
+        var worn = _worn.Wardrobes;
+        var next = isOn ? clothesCombiner.TakeOff(_editingCharacter, worn, item) : clothesCombiner.PutOn(_editingCharacter, worn, item);
+        WardrobeFullInfo[] returning = [.. next.Except([.. worn, item])];
+        foreach (var wardrobe in returning) clothesCabinet.AddUmaBundleToWardrobe(wardrobe, wardrobe.Id);
+        return [.. returning.Select(wardrobe => clothesCabinet.GetWardrobeItem(wardrobe.Id)).OfType<AccessoryItem>()];
     }
 
     private void Replace(AccessoryItem[] toRemove, AccessoryItem[] toAdd)

@@ -1,6 +1,5 @@
 using Common;
 using Common.UndoRedo;
-using Configs;
 using Engine.Avatars;
 using Engine.Rendering;
 using Extensions;
@@ -19,7 +18,7 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 /// </summary>
 internal sealed class OutfitEditor(
     TargetEventScene scene, OutfitChanger outfitChanger, ICharacterEditor characterEditor, CharacterViewContainer characterViewContainer,
-    CharacterManagerConfig characterManagerConfig, LevelSaver levelSaver, NotUsedAssetsUnloader notUsedAssetsUnloader,
+    ClothesCombiner clothesCombiner, LevelSaver levelSaver, NotUsedAssetsUnloader notUsedAssetsUnloader,
     IContext context)
 {
     /// <summary>How often a change that takes long looks whether its avatar is still there.</summary>
@@ -68,7 +67,7 @@ internal sealed class OutfitEditor(
         try
         {
             if (view.IsEditable) await EditExistedView(actor, view, item);
-            else await BuildCharacterViaUmaBundles(actor, asset, OutfitDrafts.WithItemSwitched(actor, item, characterManagerConfig));
+            else await BuildCharacterViaUmaBundles(actor, asset, OutfitDrafts.WithItemSwitched(actor, item, clothesCombiner));
         }
         finally
         {
@@ -178,7 +177,7 @@ internal sealed class OutfitEditor(
         await ChangeWardrobeItem(view.Avatar!, item, edit =>
         {
             // Colours may have been changed while the item was on its way.
-            var next = OutfitDrafts.WithItemSwitched(actor, item, characterManagerConfig);
+            var next = OutfitDrafts.WithItemSwitched(actor, item, clothesCombiner);
             LetRecordFollow(edit, actor.CharacterId, actor.Outfit, next);
             edit.CommandExecuted += _ => isWorn = true;
         });

@@ -1,7 +1,7 @@
-using Configs;
 using Extensions;
 using Modules.AssetsStoraging.Core;
 using Modules.CharacterManagement;
+using Modules.KavomiUMA;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Assets;
@@ -23,7 +23,7 @@ public sealed class SeasonRewardPreviewModel(IRewardModel reward, int targetLeve
     [Inject] private PageManagerHelper _pageManagerHelper = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
     [Inject] private CharacterManager _characterManager = null!;
-    [Inject] private CharacterManagerConfig _characterManagerConfig = null!;
+    [Inject] private ClothesCombiner _clothesCombiner = null!;
     [Inject] private IEditorSettingsProvider _editorSettingsProvider = null!;
     [Inject] private IMetadataProvider _metadataProvider = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
@@ -60,7 +60,7 @@ public sealed class SeasonRewardPreviewModel(IRewardModel reward, int targetLeve
         if (token.IsCancellationRequested) return;
 
         var wardrobe = result.Model;
-        PutOn(character, wardrobe);
+        character.Wardrobes = [.. _clothesCombiner.PutOn(character, character.Wardrobes, wardrobe)];
         _pageManagerHelper.MoveToUmaEditor(new UmaEditorArgs
         {
             IsNewCharacter = false,
@@ -78,13 +78,6 @@ public sealed class SeasonRewardPreviewModel(IRewardModel reward, int targetLeve
     }
 
     public void CancelLoading() => _tryOn.Cancel();
-
-    private void PutOn(CharacterFullInfo character, WardrobeFullInfo wardrobe)
-    {
-        var slot = wardrobe.GetSlotName();
-        string?[] clipped = [slot, .. Array.Find(_characterManagerConfig.SlotsClippingMatrix, row => row.Slot == slot)?.ClippingSlots ?? []];
-        character.Wardrobes = [.. character.Wardrobes.Where(worn => !clipped.Contains(worn.GetSlotName())), wardrobe];
-    }
 
     public sealed class Factory(Container container)
     {
