@@ -13,6 +13,8 @@ public sealed class EnterCharacterEditorTransition(ILevelManager levelManager)
         var step = Context.CharacterEditor;
         step.ShowTaskInfo = false;
         levelManager.UnloadAllAssets(levelManager.GetCurrentCharactersAssets().First(asset => asset.Id == step.Character!.Id));
+        // The wardrobe shows the character itself, and this one would stand beside it.
+        levelManager.DeactivateAllAssets();
     }
 }
 
