@@ -20,9 +20,6 @@ public sealed partial class ServerRavura
     /// <summary>The latest try to sign in. An older one counts no more, however it ends.</summary>
     private IAuthService? _latestAttempt;
 
-    /// <summary>Goes on while nobody waits for it, for whoever signs up after all.</summary>
-    private LoginAttempt<Result>? _newAccount;
-
     /// <summary>Of the current login, as it was before its latest renewal.</summary>
     private AuthToken? _knownToken;
 
@@ -44,8 +41,8 @@ public sealed partial class ServerRavura
 
     private UserData? CurrentLogin => IsLoggedIn && Token is { } token ? new UserData { QmEnvironment = Environment, Token = token } : null;
 
-    public Task<LoginResult> LogInAsync(ICredentials credentials, bool savePassword) =>
-        SignIn(BeginLogin(auth => auth.LogInAsync(credentials)), savePassword ? SaveToken : null);
+    public Task<LoginResult> LogInAsync(ICredentials credentials, bool savePassword, CancellationToken token = default) =>
+        SignIn(BeginLogin(auth => auth.LogInAsync(credentials, token), token), savePassword ? SaveToken : null, token);
 
     public async Task<LoginResult> LoginToLastSavedUserAsync()
     {
@@ -66,12 +63,8 @@ public sealed partial class ServerRavura
     public Task<RegistrationResult> RegisterAsync(UserRegistrationModel userData, bool savePassword) =>
         SignIn(BeginLogin(auth => auth.RegisterAsync(userData)), savePassword ? SaveToken : null);
 
-    public Task<Result> RegisterTemporaryAccount(TemporaryAccountRequestModel model, bool saveToken, CancellationToken token = default)
-    {
-        var hasFailed = _newAccount is { Answer: { IsCompleted: true, Result.IsSuccess: false } };
-        if (_newAccount is null || hasFailed) _newAccount = BeginLogin(auth => auth.RegisterTemporaryAccount(model));
-        return SignIn(_newAccount, saveToken ? SaveToken : null, token);
-    }
+    public Task<Result> RegisterTemporaryAccount(TemporaryAccountRequestModel model, bool saveToken, CancellationToken token = default) =>
+        SignIn(BeginLogin(auth => auth.RegisterTemporaryAccount(model, token), token), saveToken ? SaveToken : null, token);
 
     public void SaveToken()
     {
@@ -200,7 +193,7 @@ public sealed partial class ServerRavura
     private void EndLogin()
     {
         _ = _login.CancelAsync(); // whoever hears of it goes on when the next state is there
-        (_login, _authService, _latestAttempt, _newAccount) = (new CancellationTokenSource(), null, null, null);
+        (_login, _authService, _latestAttempt) = (new CancellationTokenSource(), null, null);
         (_knownToken, _isDeletingAccount) = (null, false);
     }
 
@@ -238,11 +231,12 @@ public sealed partial class ServerRavura
     }
 
     /// <summary>Each try has a client of its own, so whatever comes of it changes nothing until <see cref="SignIn"/> takes it.</summary>
-    private LoginAttempt<TResult> BeginLogin<TResult>(Func<IAuthService, Task<TResult>> operation) where TResult : Result
+    private LoginAttempt<TResult> BeginLogin<TResult>(Func<IAuthService, Task<TResult>> operation, CancellationToken token = default)
+        where TResult : Result
     {
         var requestHelper = CreateRequestHelper();
         var auth = SetupAuthRavura(Environment).ForNextLogin(requestHelper);
-        return new LoginAttempt<TResult>(auth, requestHelper, AskForAnybody(auth, operation));
+        return new LoginAttempt<TResult>(auth, requestHelper, AskForAnybody(auth, operation, token));
     }
 
     /// <summary>
@@ -253,7 +247,7 @@ public sealed partial class ServerRavura
         where TResult : Result
     {
         _latestAttempt = attempt.Auth;
-        var result = await AskForAnybody(attempt, next => next.Answer.WaitAsync(token), token);
+        var result = await AskForAnybody(attempt, next => next.Answer, token);
         // What this login downloads must not fall to the cleaning up after the last one.
         if (result.IsSuccess) await _clearingAfterLogout;
         var isWanted = _latestAttempt == attempt.Auth && !token.IsCancellationRequested;

@@ -32,9 +32,12 @@ public sealed partial class AuthService
         return new RegistrationResult();
     }
 
-    public async Task<Result> RegisterTemporaryAccount(TemporaryAccountRequestModel model)
+    public async Task<Result> RegisterTemporaryAccount(TemporaryAccountRequestModel model, CancellationToken token = default)
     {
-        var response = await PostFromDeviceAsync("account/RegisterTemporaryAccount", model);
+        var request = CreateDeviceRequest(HttpMethod.Post, "account/RegisterTemporaryAccount");
+        request.AddJsonContent(SerializeToJson(model));
+        request.OnlyOnce = "new account"; // whatever the model says by then
+        var response = await request.SendAsync(token);
         if (!response.IsSuccess) return new ErrorResult(response.Message, response.StatusCode);
 
         TakeTokenAnswer(response.DataAsText);

@@ -64,7 +64,7 @@ public sealed partial class AuthService(
     public IAuthService ForNextLogin(IRequestHelper requests) =>
         new AuthService(requests, Serializer, ApiVersion, Config, client) { ChatServerHost = ChatServerHost };
 
-    public async Task<LoginResult> LogInAsync(ICredentials credentials)
+    public async Task<LoginResult> LogInAsync(ICredentials credentials, CancellationToken token = default)
     {
         if (!credentials.IsValid) return new LoginResult("Credentials is not valid");
 
@@ -78,7 +78,7 @@ public sealed partial class AuthService(
             PhoneNumberCredentials phone => $"{phone.PhoneNumber} {phone.VerificationCode}",
             _ => null,
         };
-        var response = await request.SendAsync();
+        var response = await request.SendAsync(token);
         if (!response.IsSuccess) return new LoginResult(response.DataAsText, response.StatusCode);
 
         TakeTokenAnswer(response.DataAsText);

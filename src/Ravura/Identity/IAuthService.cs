@@ -33,7 +33,7 @@ public interface IAuthService : IHostProvider
     /// <summary>A client of the same server that holds no login yet.</summary>
     IAuthService ForNextLogin(IRequestHelper requests);
 
-    Task<LoginResult> LogInAsync(ICredentials credentials);
+    Task<LoginResult> LogInAsync(ICredentials credentials, CancellationToken token = default);
     Task<LoginResult> LogInAsync(AuthToken? token);
     Task<Result> RequestPhoneNumberVerificationCode(string phoneNumber);
     Task<Result> RequestEmailVerification(string email);
@@ -51,7 +51,7 @@ public interface IAuthService : IHostProvider
     Task<AssignParentEmailResult> AssignParentEmail(string parentEmail, string verificationCode);
     Task<Result<bool>> CheckIfParentEmailBound(string username);
     Task<Result> ConfigureParentalConsent(ConfigureParentalConsentRequest request);
-    Task<Result> RegisterTemporaryAccount(TemporaryAccountRequestModel model);
+    Task<Result> RegisterTemporaryAccount(TemporaryAccountRequestModel model, CancellationToken token = default);
     Task<Result<ValidatePasswordStrengthResult>> ValidatePasswordStrength(string password, string nickname);
     Task<UpdateUsernameResult> UpdateUsername(string username);
     Task<Result> UpdateUserInfo(UpdateUserModel model);

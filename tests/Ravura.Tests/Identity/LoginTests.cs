@@ -302,26 +302,49 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public async Task Who_no_longer_waits_for_a_new_account_gets_it_when_he_signs_up_after_all()
+    public async Task Who_no_longer_waits_for_a_new_account_and_asks_again_need_not_wait_for_the_stuck_answer_and_gets_the_same_one()
     {
-        using var isNotAwaited = new ManualResetEventSlim();
-        using var server = new LoopbackServer(_ =>
+        var isStuck = new TaskCompletionSource();
+        using var server = new LoopbackServer(request =>
         {
-            isNotAwaited.Wait();
-            return new Reply(Body: TokenAnswer(AccessToken(new { UserId = 7 })));
+            if (request.Path.EndsWith("RegisterTemporaryAccount") && isStuck.TrySetResult()) return Reply.Silence;
+
+            return new Reply(Headers: $"{Idempotency.SUPPORT_HEADER}: true\r\n", Body: TokenAnswer(AccessToken(new { UserId = 7 })));
         });
         var ravura = Client(server, _folder);
+        await ravura.GetSuggestedNicknames(1);
         using var patience = new CancellationTokenSource();
         var account = ravura.RegisterTemporaryAccount(new TemporaryAccountRequestModel(), saveToken: false, patience.Token);
+        await isStuck.Task;
 
         await patience.CancelAsync();
         var given = await account;
-        isNotAwaited.Set();
         Assert.Equal((true, false), (given.IsRequestCanceled, ravura.IsLoggedIn));
 
-        Assert.True((await ravura.RegisterTemporaryAccount(new TemporaryAccountRequestModel(), saveToken: false)).IsSuccess);
+        var again = await ravura.RegisterTemporaryAccount(new TemporaryAccountRequestModel { Country = "DE" }, saveToken: false);
+        Assert.True(again.IsSuccess, again.ErrorMessage);
         Assert.Equal(7, ravura.Profile!.Id);
-        Assert.Single(server.Requests);
+        var keys = server.Requests.Skip(1).Select(request => request.Header(Idempotency.KEY_HEADER)).ToArray();
+        Assert.Equal((2, 1), (keys.Length, keys.Distinct().Count()));
+    }
+
+    [Fact]
+    public async Task A_login_for_which_nobody_waits_any_more_ends_at_once_and_signs_nobody_in()
+    {
+        var isStuck = new TaskCompletionSource();
+        using var server = new LoopbackServer(_ =>
+        {
+            isStuck.SetResult();
+            return Reply.Silence;
+        });
+        var ravura = Client(server, _folder);
+        using var patience = new CancellationTokenSource();
+        var login = ravura.LogInAsync(KIM, savePassword: true, patience.Token);
+        await isStuck.Task;
+
+        await patience.CancelAsync();
+
+        Assert.Equal((true, false, false), ((await login).IsRequestCanceled, ravura.IsLoggedIn, ravura.RememberLastUser));
     }
 
     [Fact]

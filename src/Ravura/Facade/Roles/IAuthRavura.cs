@@ -30,7 +30,7 @@ public interface IAuthRavura
     Task<Result> RequestEmailVerificationCode(string email);
     Task<Result> RequestMyParentEmailVerificationCode();
     Task<Result> VerifyMyParentEmail(string verificationCode);
-    Task<LoginResult> LogInAsync(ICredentials credentials, bool savePassword);
+    Task<LoginResult> LogInAsync(ICredentials credentials, bool savePassword, CancellationToken token = default);
     Task<LoginResult> LoginToLastSavedUserAsync();
 
     /// <summary>The same, after the stored login was read from disk again.</summary>
@@ -49,7 +49,7 @@ public interface IAuthRavura
     LogOutResult LogOut(bool clearCache);
     Task<Result<bool>> CheckIfParentEmailBound(string username);
 
-    /// <summary>Who no longer waits for the account, and then asks again, waits for the same one.</summary>
+    /// <summary>Who no longer waits for the account, and then asks again, gets the same one.</summary>
     Task<Result> RegisterTemporaryAccount(TemporaryAccountRequestModel model, bool saveToken, CancellationToken token = default);
 
     /// <summary>Keeps the current login for the next run.</summary>
