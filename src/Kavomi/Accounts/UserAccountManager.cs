@@ -19,16 +19,20 @@ public sealed class UserAccountManager(
 
     public async Task<bool> LogInAsync(ICredentials credentials, bool savePassword, Action<string>? onFail = null)
     {
-        var result = await ReplaceUser(() => ravura.LogInAsync(credentials, savePassword));
-        if (result.IsSuccess)
-        {
-            invitationLinkHandler.Clear();
-            await OnLoggedIn();
-            return true;
-        }
+        if (!await AskForLogin(credentials, savePassword, onFail)) return false;
 
-        if (result.IsError) onFail?.Invoke(errorsManager.Explain(result));
-        return false;
+        await OnLoggedIn();
+        return true;
+    }
+
+    /// <summary>The server's part of a login, which <see cref="OnLoggedIn"/> ends.</summary>
+    public async Task<bool> AskForLogin(
+        ICredentials credentials, bool savePassword, Action<string>? onFail, CancellationToken token = default)
+    {
+        var result = await ReplaceUser(() => ravura.LogInAsync(credentials, savePassword, token));
+        if (result.IsSuccess) invitationLinkHandler.Clear();
+        else if (result.IsError) onFail?.Invoke(errorsManager.Explain(result));
+        return result.IsSuccess;
     }
 
     /// <summary>Signs a new user in before anything about him is known. His login is not stored yet.</summary>
@@ -36,9 +40,9 @@ public sealed class UserAccountManager(
         ReplaceUser(() => ravura.RegisterTemporaryAccount(account, saveToken: false, token));
 
     /// <summary>Ends a login, wherever it happened.</summary>
-    public async Task OnLoggedIn()
+    public async Task OnLoggedIn(CancellationToken token = default)
     {
-        if (!userInitialization.IsInitialized) await userInitialization.InitializeAsync();
+        if (!userInitialization.IsInitialized) await userInitialization.InitializeAsync(token);
         Guarded.RunAll(OnUserLoggedIn);
     }
 

@@ -24,6 +24,7 @@ public sealed class UserInitializationService(
         if (IsInitialized) return;
 
         await localUser.DownloadProfile(refreshUserInfo: true);
+        token.ThrowIfCancellationRequested(); // somebody else may be signed in by now
         if (ravura.Profile is not { } profile || localUser.GroupId != profile.GroupId)
             throw new IOException("The signed-in user's profile could not be loaded.");
 
@@ -38,6 +39,8 @@ public sealed class UserInitializationService(
             // The user is signed in also when somebody who counts that cannot do it.
             Log.Exception(exception);
         }
+
+        token.ThrowIfCancellationRequested();
         IsInitialized = true;
     }
 

@@ -174,19 +174,126 @@ public sealed class LoginTests : IDisposable
         Assert.Equal(2, _program.Backend.Calls.Count(call => call == nameof(IRavura.LogInAsync)));
     }
 
-    [Fact]
-    public void The_popup_closes_only_when_the_login_on_its_way_has_failed()
+    [Theory]
+    [InlineData(nameof(IRavura.ValidateLoginCredentials))]
+    [InlineData(nameof(IRavura.GetEnvironmentCompatibilityData))]
+    [InlineData(nameof(IRavura.LogInAsync))]
+    [InlineData(nameof(IRavura.GetMyProfile))]
+    public void A_login_can_be_closed_while_the_server_is_silent_and_changes_nothing_any_more(string silentAt)
     {
-        var answer = new TaskCompletionSource<LoginResult>();
-        _program.Backend.On(nameof(IRavura.LogInAsync), _ => answer.Task);
+        var (isAnswering, isSignedIn) = (new TaskCompletionSource(), false);
+        _program.Backend
+            .OnGet(nameof(IRavura.IsLoggedIn), () => isSignedIn)
+            .OnGet(nameof(IRavura.Profile), () => isSignedIn ? SignedInUser.Create(id: 7) : null)
+            .On(nameof(IRavura.ValidateLoginCredentials), _ => Answer(nameof(IRavura.ValidateLoginCredentials), isInTime =>
+                isInTime
+                    ? new CredentialValidationResult(new ValidationResponse { IsValid = true })
+                    : new CredentialValidationResult("no answer")))
+            .On(nameof(IRavura.GetEnvironmentCompatibilityData), _ => Answer(nameof(IRavura.GetEnvironmentCompatibilityData), isInTime =>
+                isInTime
+                    ? new EnvironmentCompatibilityResult(QMEnvironment.Production, true, null)
+                    : new EnvironmentCompatibilityResult(QMEnvironment.Production, "no answer")))
+            .On(nameof(IRavura.LogInAsync), args => Answer(nameof(IRavura.LogInAsync), _ =>
+            {
+                isSignedIn = !IsGivenUp(args);
+                return isSignedIn ? new LoginResult() : new LoginResult("");
+            }))
+            .On(nameof(IRavura.GetCurrentUserInfo), _ => Soon(new ProfileResult<MyProfile>(new MyProfile())))
+            .On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Soon(Result<PurchasedAssetsData>.Error("")))
+            .On(nameof(IRavura.GetMyProfile), _ =>
+                Answer(nameof(IRavura.GetMyProfile), _ => new ProfileResult<Profile>(new Profile())))
+            .On(nameof(IRavura.LogOut), _ =>
+            {
+                isSignedIn = false;
+                return new LogOutResult();
+            });
         LogInByName();
+        _program.WaitUntil(() => _program.Backend.Calls.Contains(silentAt));
+        _program.Rest(0.2f);
 
-        World.Current.Scenes.FindComponent<LoginPopup>()!.Close();
+        Close();
+        _program.Rest(1);
+        Assert.False(_program.Shows("Welcome back"));
+        isAnswering.SetResult();
         _program.Rest(0.5f);
-        Assert.True(_program.Shows("Welcome back"));
 
-        answer.SetResult(new LoginResult("AuthenticatePassword"));
-        _program.WaitUntil(() => !_program.Shows("Welcome back"));
+        Assert.Equal((true, false), (_program.Pages.IsCurrentPage(PageId.OnBoardingPage), isSignedIn));
+
+        async Task<T> Answer<T>(string operation, Func<bool, T> answer)
+        {
+            await (operation == silentAt ? isAnswering.Task : Task.CompletedTask);
+            await Task.Yield();
+            return answer(operation != silentAt);
+        }
+    }
+
+    [Fact]
+    public void A_code_that_was_left_does_not_hold_up_the_next_one()
+    {
+        var (answer, check) = (new TaskCompletionSource(), new TaskCompletionSource());
+        var isSignedIn = false;
+        _program.Backend
+            .OnGet(nameof(IRavura.Profile), () => isSignedIn ? SignedInUser.Create(id: 7) : null)
+            .On(nameof(IRavura.LogInAsync), args => SignIn(args))
+            .On(nameof(IRavura.GetCurrentUserInfo), _ => new TaskCompletionSource<ProfileResult<MyProfile>>().Task)
+            .On(nameof(IRavura.GetMyProfile), _ => new TaskCompletionSource<ProfileResult<Profile>>().Task);
+        OpenCodePage();
+        _program.Type("123456");
+        _program.Tap("Continue");
+        _program.Rest(0.1f);
+        _program.GoBack();
+        _program.WaitForText("Welcome back");
+        _program.Rest(0.5f);
+        Close();
+        _program.Rest(1);
+
+        OpenCodePage();
+        _program.Backend
+            .On(nameof(IRavura.GetEnvironmentCompatibilityData), _ => Check())
+            .On(nameof(IRavura.LogInAsync), _ => Soon(new LoginResult("AuthenticatePassword")));
+        _program.Type("654321");
+        _program.Tap("Continue");
+        answer.SetResult();
+        _program.Rest(0.1f);
+        check.SetResult();
+
+        _program.WaitForText("This code isn't right. Check it, or ask for a new one.");
+
+        async Task<LoginResult> SignIn(object?[] args)
+        {
+            await answer.Task;
+            isSignedIn = !IsGivenUp(args);
+            return isSignedIn ? new LoginResult() : new LoginResult("");
+        }
+
+        async Task<EnvironmentCompatibilityResult> Check()
+        {
+            await check.Task;
+            return new EnvironmentCompatibilityResult(QMEnvironment.Production, true, null);
+        }
+    }
+
+    [Fact]
+    public void Who_no_longer_waits_for_a_new_account_can_log_in_another_way()
+    {
+        _program.Backend.On(nameof(IRavura.RegisterTemporaryAccount), args =>
+        {
+            var account = new TaskCompletionSource<Result>();
+            ((CancellationToken)args[2]!).Register(() => account.SetResult(new CanceledResult()));
+            return account.Task;
+        });
+        GoogleSignIn.Current.Show = () => Task.FromResult<GoogleAccount?>(new GoogleAccount("sunny@mail.com", "token"));
+        OpenLogin();
+        _program.Tap("Continue with Google");
+        _program.WaitForText("Stop waiting");
+
+        _program.Tap("Stop waiting");
+        _program.Rest(0.5f);
+        _program.Select<LoginPopup>();
+        _program.Enter("sunny");
+        _program.Enter("some password");
+
+        _program.WaitForText("That name and password don't go together. Have another look.");
     }
 
     [Fact]
@@ -213,17 +320,15 @@ public sealed class LoginTests : IDisposable
             .On(nameof(IRavura.ValidateLoginCredentials), args => ((ValidationModel)args[0]!).Email is null ? Soon(valid) : check.Task)
             .On(nameof(IRavura.LogInAsync), _ => new TaskCompletionSource<LoginResult>().Task);
         LogInByEmail();
-        World.Current.Scenes.FindComponent<LoginPopup>()!.Close();
+        Close();
         _program.Rest(1);
 
         LogInByName();
         _program.WaitUntil(() => _program.Backend.Calls.Contains(nameof(IRavura.LogInAsync)));
         check.SetResult(valid);
-        _program.Rest(0.1f);
-        World.Current.Scenes.FindComponent<LoginPopup>()!.Close();
         _program.Rest(0.5f);
 
-        Assert.True(_program.Shows("Welcome back"));
+        Assert.True(World.Current.Scenes.FindComponent<LoginPopup>()!.GetComponentInChildren<ProgressButton>()!.IsBusy);
     }
 
     [Fact]
@@ -233,7 +338,7 @@ public sealed class LoginTests : IDisposable
         _program.Backend.On(nameof(IRavura.RequestEmailVerificationCode), _ => sending.Task);
         LogInByEmail();
         _program.WaitUntil(() => _program.Backend.Calls.Contains(nameof(IRavura.RequestEmailVerificationCode)));
-        World.Current.Scenes.FindComponent<LoginPopup>()!.Close();
+        Close();
         _program.Rest(1);
 
         OpenLogin();
@@ -393,6 +498,11 @@ public sealed class LoginTests : IDisposable
         await Task.Yield();
         return answer;
     }
+
+    /// <summary>The backend's client signs nobody in who no longer waits.</summary>
+    private static bool IsGivenUp(object?[] arguments) => arguments is [.., CancellationToken { IsCancellationRequested: true }];
+
+    private static void Close() => World.Current.Scenes.FindComponent<LoginPopup>()!.Close();
 
     private void OpenLogin()
     {

@@ -4,8 +4,9 @@ using UIManaging.Pages.Common.UsersManagement;
 namespace Kavomi.Walk;
 
 /// <summary>
-/// Stops waiting for a new account and logs in instead, and begins anew while the stored login is being renewed. The answers that come
-/// later sign nobody in. Who can't get on with his stored login finds the way to another one, and loses nothing by it.
+/// Closes a login that gets no answer, stops waiting for a new account and logs in instead, and begins anew while the stored login is
+/// being renewed. The answers that come later sign nobody in. Who can't get on with his stored login finds the way to another one, and
+/// loses nothing by it. A request for a new account that got lost holds up nobody who asks again.
 /// </summary>
 internal sealed class LateLoginWalk : Walk
 {
@@ -18,27 +19,50 @@ internal sealed class LateLoginWalk : Walk
         Visit(LookForAnotherLogin);
         _line.Decide = PoorLine.For("connect/token", Fate.Late);
         Visit(BeginAnewAndLogOut);
-        Visit(user => user.WaitForPage(PageId.OnBoardingPage));
+        Visit(SignUpAfterLostRequest);
     }
 
     private void LogInWhileSigningUp(User user)
     {
         user.WaitForPage(PageId.OnBoardingPage);
+        _line.Decide = PoorLine.For("connect/token", Fate.Stuck);
+        LogIn(user);
+        user.Watch(1);
+        user.PressEscape();
+        user.Watch(1);
+        Expect(!user.Sees("Welcome back"), "that the login has closed");
+
         _line.Decide = PoorLine.For("RegisterTemporaryAccount", Fate.Late);
         user.Tap("Sign up");
         user.Tap("Stop waiting");
-        user.Tap("Log in");
-        user.WaitFor("Welcome back");
-        user.Type("sunny");
-        user.PressEnter();
-        user.Type(SAMPLE_PASSWORD);
-        user.PressEnter();
+        LogIn(user);
         user.WaitForPage(PageId.Feed);
         user.WaitForData();
 
         user.Watch(PoorLine.LATENESS.TotalSeconds);
         var signedIn = user.Get<IRavura>().Profile!.GroupId;
         Expect(signedIn == user.Get<LocalUserDataHolder>().GroupId, "that sunny is still signed in");
+    }
+
+    private static void LogIn(User user)
+    {
+        user.Tap("Log in");
+        user.WaitFor("Welcome back");
+        user.Type("sunny");
+        user.PressEnter();
+        user.Type(SAMPLE_PASSWORD);
+        user.PressEnter();
+    }
+
+    private void SignUpAfterLostRequest(User user)
+    {
+        user.WaitForPage(PageId.OnBoardingPage);
+        _line.Decide = PoorLine.For("RegisterTemporaryAccount", Fate.Stuck);
+        user.Tap("Sign up");
+        user.Tap("Stop waiting");
+        _line.Decide = null;
+        user.Tap("Sign up");
+        user.WaitForPage(PageId.RaceSelection);
     }
 
     private static void LookForAnotherLogin(User user)

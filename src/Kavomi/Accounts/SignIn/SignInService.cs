@@ -22,6 +22,11 @@ public interface ISignInService
 
     Task<Result> LoginUser();
 
+    /// <summary>
+    /// The user no longer waits. What is under way here leads nowhere, and signs nobody in, however far it has come.
+    /// </summary>
+    void GiveUp();
+
     void SetVerificationCode(string value);
 
     Task RequestVerificationCode();
@@ -48,16 +53,23 @@ public sealed class SignInService(
     OnBoardingLocalization texts,
     OnboardingServerErrorLocalization serverErrors) : ISignInService
 {
+    private readonly LatestAttempt _attempt = new();
     private ICredentials? _credentials;
 
-    /// <summary>The server has accepted the credentials, but the account could not be prepared.</summary>
+    /// <summary>The server has accepted the credentials, but the account is not prepared yet.</summary>
     private bool _isAccepted;
+
+    /// <summary>Who has got that far, also by earlier credentials. He is signed in only for this login.</summary>
+    private long? _unfinishedUser;
 
     public void SetCredentials(ICredentials credentials) => (_credentials, _isAccepted) = (credentials, false);
 
     public async Task<Result?> LoginWithGoogleCredentials()
     {
+        var token = _attempt.Begin();
         var request = await credentialsHandler.RequestCredentialsAsync();
+        if (token.IsCancellationRequested) return null;
+
         if (request.IsError)
         {
             Log.Error("Failed to sign in with Google: " + request.ErrorMessage);
@@ -67,16 +79,18 @@ public sealed class SignInService(
         if (request.Credentials is null) return null;
 
         SetCredentials(request.Credentials);
-        if (await FindObstacle() is not null) return null;
+        if (await FindObstacle(token) is not null) return null;
 
         try
         {
-            var login = await LogIn();
+            var login = await LogIn(token);
             if (login.IsRequestCanceled) return null;
             if (login.ErrorMessage != texts.ConnectionFailed) return login;
         }
         catch (Exception exception)
         {
+            if (token.IsCancellationRequested) return null;
+
             Log.Exception(exception);
         }
 
@@ -87,16 +101,27 @@ public sealed class SignInService(
 
     public async Task<Result> LoginUser()
     {
+        var token = _attempt.Begin();
         amplitudeManager.UploadEventsNow();
         try
         {
-            return await FindObstacle() ?? await LogIn();
+            return await FindObstacle(token) ?? await LogIn(token);
         }
         catch (Exception exception)
         {
+            if (token.IsCancellationRequested) return new CanceledResult();
+
             Log.Exception(exception);
             return new ErrorResult(texts.ConnectionFailed);
         }
+    }
+
+    public void GiveUp()
+    {
+        _attempt.Cancel();
+        var isSignedIn = _unfinishedUser is { } user && user == ravura.Profile?.Id;
+        (_isAccepted, _unfinishedUser) = (false, null);
+        if (isSignedIn) userAccountManager.Logout();
     }
 
     public void SetVerificationCode(string value) => GetCredentials().SetVerificationCode(value);
@@ -153,48 +178,46 @@ public sealed class SignInService(
 
     private async Task<ValidationResult> Validate(ValidationModel model, Func<ValidationResponse, string> explain)
     {
-        var signedInUser = ravura.Profile?.Id;
+        var (token, signedInUser) = (_attempt.Begin(), ravura.Profile?.Id);
         var result = await ravura.ValidateLoginCredentials(model);
         if (result.Data is { } answer) return new ValidationResult(answer.IsValid, explain(answer));
 
-        if (signedInUser == ravura.Profile?.Id) await FindObstacle(); // else it would lead who has logged in since to another page
+        if (signedInUser == ravura.Profile?.Id) await FindObstacle(token); // else it would lead who has logged in since to another page
         return new ValidationResult(false, texts.ConnectionFailed);
     }
 
-    private async Task<Result> LogIn()
+    private async Task<Result> LogIn(CancellationToken token)
     {
         string? failure = null;
-        if (!await TryLogIn(reason => failure = reason)) return failure is null ? new CanceledResult() : new ErrorResult(failure);
+        if (!await TryLogIn(reason => failure = reason, token)) return failure is null ? new CanceledResult() : new ErrorResult(failure);
 
         if (_credentials is PhoneNumberCredentials) amplitudeManager.LogEvent("phonenumber_validated");
         return new SuccessResult();
     }
 
     /// <summary>A code is good only once, so the next try begins where this one has ended.</summary>
-    private async Task<bool> TryLogIn(Action<string> onFail)
+    private async Task<bool> TryLogIn(Action<string> onFail, CancellationToken token)
     {
-        try
+        if (!_isAccepted)
         {
-            if (!_isAccepted) return await userAccountManager.LogInAsync(_credentials!, savePassword: true, onFail);
+            if (!await userAccountManager.AskForLogin(_credentials!, savePassword: true, onFail, token)) return false;
 
-            await userAccountManager.OnLoggedIn();
-            return true;
+            (_isAccepted, _unfinishedUser) = (true, ravura.Profile?.Id);
         }
-        catch
-        {
-            _isAccepted = true;
-            throw;
-        }
+
+        await userAccountManager.OnLoggedIn(token);
+        (_isAccepted, _unfinishedUser) = (false, null);
+        return true;
     }
 
     /// <summary>
     /// Null when this version can log in now; else the page that says why not has been opened, or the user has begun another login.
     /// </summary>
-    private async Task<Result?> FindObstacle()
+    private async Task<Result?> FindObstacle(CancellationToken token)
     {
         var (credentials, signedInUser) = (_credentials, ravura.Profile?.Id);
         var compatibility = await ravura.GetEnvironmentCompatibilityData(ravura.Environment);
-        var isOvertaken = credentials != _credentials || signedInUser != ravura.Profile?.Id;
+        var isOvertaken = token.IsCancellationRequested || credentials != _credentials || signedInUser != ravura.Profile?.Id;
         if (isOvertaken) return new CanceledResult();
         if (compatibility is { IsSuccess: true, IsCompatibleWithRavura: true }) return null;
 

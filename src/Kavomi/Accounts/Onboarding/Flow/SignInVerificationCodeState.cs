@@ -37,7 +37,7 @@ public sealed class SignInVerificationCodeState(
         _args = new VerificationCodeArgs
         {
             Description = signInService.VerificationCodeDescription(),
-            MoveBackRequested = () => _ = MoveBack.Run(),
+            MoveBackRequested = OnMoveBackRequested,
             MoveNextRequested = OnMoveNextRequested,
             NewVerificationCodeRequested = signInService.RequestVerificationCode,
             OnValueChanged = signInService.SetVerificationCode,
@@ -45,6 +45,13 @@ public sealed class SignInVerificationCodeState(
         pageManager.MoveNext(_args);
 
         void OnPopupHidden(PopupType type) => isLoginClosed |= type == PopupType.Login;
+    }
+
+    /// <summary>A code that is still being checked would sign the user in while he logs in another way.</summary>
+    private async void OnMoveBackRequested()
+    {
+        signInService.GiveUp();
+        await MoveBack.Run();
     }
 
     private async void OnMoveNextRequested()

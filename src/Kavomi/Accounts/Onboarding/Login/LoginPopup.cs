@@ -47,17 +47,14 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
     [Inject] private OnBoardingLocalization _texts = null!;
 
     private CredentialSection? _currentSection;
-    private bool _isLoggingIn;
-    private bool _isCloseAskedFor;
 
     private (CredentialSection Section, Button Button)[] Methods =>
         [(_usernameSection, _usernameButton), (_emailSection, _emailButton), (_phoneSection, _phoneButton)];
 
-    /// <summary>A login that is on its way can't be called back; its end decides whether the popup leads on or closes.</summary>
     public void Close()
     {
-        if (_isLoggingIn) _isCloseAskedFor = true;
-        else Config!.OnComplete(LoginPopupResult.Close);
+        _signInService.GiveUp();
+        Config!.OnComplete(LoginPopupResult.Close);
     }
 
     protected override void OnCreated()
@@ -78,7 +75,7 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
 
     protected override void OnEnabled()
     {
-        _continueButton.IsBusy = _continueButton.Interactable = _isLoggingIn = _isCloseAskedFor = false;
+        _continueButton.IsBusy = _continueButton.Interactable = false;
         CredentialSection? first = Config?.Credentials switch
         {
             PhoneNumberCredentials => _phoneSection,
@@ -108,17 +105,14 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
     {
         var (configuration, section) = (Config!, _currentSection!);
         _continueButton.IsBusy = true;
-        _isLoggingIn = section == _usernameSection;
         var (result, problem) = await Check(section, configuration);
-        if (result is null && !IsShowing(configuration)) return; // another login may be under way here by now
-
-        _isLoggingIn = false;
-        if (_isCloseAskedFor) result ??= LoginPopupResult.Close;
         if (result is { } reached)
         {
             configuration.OnComplete(reached);
             return;
         }
+
+        if (!IsShowing(configuration)) return; // another login may be under way here by now
 
         _continueButton.IsBusy = false;
         if (section != _currentSection) return;
@@ -128,19 +122,16 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
         section.ShowValidationError(problem);
     }
 
-    /// <summary>Whom we do not know by this account is new here.</summary>
+    /// <summary>Whom we do not know by this account is new here. He may come back from signing up, and log in another way.</summary>
     private async void LogInWithGoogle()
     {
         if (_continueButton.IsBusy) return;
 
         var configuration = Config!;
-        _continueButton.IsBusy = _isLoggingIn = true;
+        _continueButton.IsBusy = true;
         var login = await _signInService.LoginWithGoogleCredentials();
-        _isLoggingIn = false;
-        if (_isCloseAskedFor && login is not { IsSuccess: true }) configuration.OnComplete(LoginPopupResult.Close);
-        else if (login is not null)
-            configuration.OnComplete(login.IsSuccess ? LoginPopupResult.NextNoVerification : LoginPopupResult.Signup);
-        else if (IsShowing(configuration)) _continueButton.IsBusy = false;
+        if (login is not { IsSuccess: true } && IsShowing(configuration)) _continueButton.IsBusy = false;
+        if (login is not null) configuration.OnComplete(login.IsSuccess ? LoginPopupResult.NextNoVerification : LoginPopupResult.Signup);
     }
 
     /// <summary>Answers how far these credentials lead, or what is wrong with them.</summary>
