@@ -26,8 +26,10 @@ public sealed class PublishInputTests
 
     [Theory]
     [InlineData("https://kavomi.example/@ann.b+c/abc", "ann.b+c")]
+    [InlineData("https://kavomi.example/@ann?utm_source=x&to=/season/1", "ann")]
     [InlineData("https://kavomi.example/@ann b", "")]
     [InlineData("https://kavomi.example/video/v_Ab3", "Ab3")]
+    [InlineData("https://kavomi.example/video/v_Ab3?fbclid=1#top", "Ab3")]
     [InlineData("https://kavomi.example/video/V_Ab3", "")]
     [InlineData("https://kavomiXexample/video/v_Ab3", "")]
     [InlineData("https://kavomi.example/season/12", "12")]

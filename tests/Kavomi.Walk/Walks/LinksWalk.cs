@@ -21,11 +21,11 @@ internal sealed class LinksWalk : Walk
             _videoLink = user.Await(user.Get<IRavura>().GetVideoSharingInfo(_videoId)).Model.SharedPlayerUrl;
             _seasonId = user.Get<IDataFetcher>().CurrentSeason!.Id;
             user.WaitForPage(PageId.UserProfile);
-        }, $"{HOST}/@robin");
+        }, $"{HOST}/@robin?utm_source=chat");
 
         VisitAs("sunny", user => user.WaitFor<FeedManagerView>(feed => feed.TargetVideoView?.Video.Id == _videoId), _videoLink);
         VisitAs("sunny", user => user.WaitForPage(PageId.SeasonInfo), $"{HOST}/season/{_seasonId}");
-        VisitAs("sunny", user => user.WaitFor("The requested season could not be not found."), $"{HOST}/season/{_seasonId + 1}");
+        VisitAs("sunny", user => user.WaitFor("The requested season could not be found."), $"{HOST}/season/{_seasonId + 1}");
 
         var line = new PoorLine { Decide = PoorLine.For("current-season", Fate.Refused) };
         Visit(user =>
