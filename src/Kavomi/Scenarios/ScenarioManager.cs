@@ -164,6 +164,12 @@ public sealed class ScenarioManager : IScenarioManager
     {
         var scenario = _container.Resolve<TScenario>();
         if (_stateMachine.IsStarting(scenario)) return;
+        if (_stateMachine.IsPreparing(scenario))
+        {
+            if (_pageManager.IsChangingPage) return;
+
+            scenario = (TScenario)_container.Create(scenario.GetType());
+        }
 
         _lastScenarioExecutedFromPage = args.ExecutedFrom = from;
         if (args is LevelCreationScenarioArgs creation)
@@ -176,9 +182,8 @@ public sealed class ScenarioManager : IScenarioManager
     /// <summary>Answers whether the user is still on the page of now, or on the one that is just coming.</summary>
     private Func<bool> RememberPage()
     {
-        var (page, wasChanging) = (_pageManager.CurrentPage, _pageManager.IsChangingPage);
-        return () => UnsavedWork.Current.AllowsLeaving
-            && (wasChanging || _pageManager.CurrentPage == page && !_pageManager.IsChangingPage);
+        var (isStillThere, wasChanging) = (_pageManager.RememberPlace(), _pageManager.IsChangingPage);
+        return () => UnsavedWork.Current.AllowsLeaving && (wasChanging || isStillThere());
     }
 }
 

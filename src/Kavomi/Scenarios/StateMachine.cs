@@ -5,8 +5,8 @@ namespace Modules.UserScenarios.Common;
 /// <summary>Runs flows: each finished transition leads to the state it names, in the flow that it belongs to.</summary>
 public sealed class StateMachine : IUserDataOwner
 {
-    /// <summary>On their way to their first state. A logout leaves them behind.</summary>
-    private HashSet<IScenario> _starting = [];
+    /// <summary>On their way to their first state, each with whether it is still wanted. A logout leaves them behind.</summary>
+    private Dictionary<IScenario, Func<bool>> _starting = [];
     private int _startCount;
     private FlowRun? _underWay;
 
@@ -15,13 +15,18 @@ public sealed class StateMachine : IUserDataOwner
 
     internal event Action<IScenarioState>? StateRun;
 
-    /// <summary>A flow broke off before its first state.</summary>
+    /// <summary>A flow that the user waits for broke off before its first state.</summary>
     internal event Action? StartFailed;
 
     /// <summary>No other page can open meanwhile. A flow that took over all the same would hold the user on the page to come.</summary>
     private static bool IsPageOnItsWay => World.Current.Get<PageSceneLoader>().IsLoading;
 
-    public bool IsStarting(IScenario scenario) => _starting.Contains(scenario);
+    /// <summary>Whether a flow of this kind is on its way to where the user waits for it.</summary>
+    public bool IsStarting(IScenario scenario) =>
+        _starting.Any(start => start.Key.GetType() == scenario.GetType() && start.Value());
+
+    /// <summary>Also for nobody any more: then the user needs another one of its kind.</summary>
+    public bool IsPreparing(IScenario scenario) => _starting.ContainsKey(scenario);
 
     /// <summary>While a flow is on its way to its first state, asking for it again changes nothing.</summary>
     /// <param name="scenario">The flow.</param>
@@ -29,13 +34,19 @@ public sealed class StateMachine : IUserDataOwner
     public async void Run(IScenario scenario, Func<bool> isStillWanted)
     {
         var starting = _starting;
-        if (!starting.Add(scenario)) return;
+        if (!starting.TryAdd(scenario, isStillWanted)) return;
 
         var handedOverBy = _ending;
         UnsavedWork.Current.BeginDeparture();
         try
         {
             await scenario.Setup();
+            if (starting == _starting && !isStillWanted())
+            {
+                scenario.OnExit();
+                return; // its first steps would reach into what the user does by now
+            }
+
             var run = new FlowRun(scenario, scenario.States, ++_startCount);
             foreach (var transition in scenario.Transitions) transition.Finished += finished => OnFinished(run, finished);
             await scenario.Entry.RunSilently();
@@ -49,8 +60,9 @@ public sealed class StateMachine : IUserDataOwner
             if (starting != _starting) return; // the logout has cancelled what it asked for
 
             Log.Exception(exception);
+            var isMissed = isStillWanted();
             if (handedOverBy is not null) TakeBack(handedOverBy);
-            StartFailed?.Invoke();
+            if (isMissed) StartFailed?.Invoke();
         }
         finally
         {

@@ -31,6 +31,7 @@ internal sealed class ChallengeFaultsWalk : Walk
         VisitAs("sunny", user =>
         {
             OpenRefusedChallenge(user, line);
+            TurnAwayWhileItIsPrepared(user, line);
             LeaveSceneThatNeverComes(user, line);
         });
 
@@ -54,12 +55,29 @@ internal sealed class ChallengeFaultsWalk : Walk
         user.WaitForPage(PageId.TaskDetails);
     }
 
+    /// <summary>What is held here comes when the user has gone on to another challenge.</summary>
+    private static void TurnAwayWhileItIsPrepared(User user, PoorLine line)
+    {
+        OpenWeekly(user, "Caption this");
+        user.Tap("Join the challenge");
+        line.Decide = PoorLine.For("editor-settings", Fate.Held);
+        user.Tap("Use");
+        user.Watch(1);
+        line.Decide = null;
+    }
+
+    private static void OpenWeekly(User user, string name)
+    {
+        var weekly = user.Await(user.Get<IRavura>().GetTasksAsync(null, 10, 0, filter: null, TaskType.Weekly)).Models;
+        user.Pages!.MoveNext(new TaskVideosGridPageArgs(weekly.First(task => task.Name == name).Id));
+        user.WaitFor(name);
+    }
+
     /// <summary>The editor will never be ready then.</summary>
     private static void LeaveSceneThatNeverComes(User user, PoorLine line)
     {
         user.ExpectErrors("An error occurred while sending the request", "Failed to load asset");
-        var weekly = user.Await(user.Get<IRavura>().GetTasksAsync(null, 10, 0, filter: null, TaskType.Weekly)).Models;
-        user.Pages!.MoveNext(new TaskVideosGridPageArgs(weekly.First(task => task.Name == "Robot wardrobe").Id));
+        OpenWeekly(user, "Robot wardrobe");
         user.Tap("Join the challenge");
         line.Decide = PoorLine.For("cdn/SetLocationBundle", Fate.Unanswered);
         user.Tap("Use");
@@ -69,6 +87,9 @@ internal sealed class ChallengeFaultsWalk : Walk
         user.WaitForPage(PageId.TaskVideoGrid);
         user.TakePicture("back");
         line.Decide = null;
+        line.LetGo();
+        user.Watch(1);
+        Expect(user.IsAt(PageId.TaskVideoGrid), "that the former challenge does not begin");
         user.Tap("Join the challenge");
         user.Tap("Use");
         user.Tap("OK");

@@ -36,10 +36,9 @@ public sealed class ThemeCollectionService(
 
     public async Task ShowCollection(long? collectionId = null)
     {
-        var page = pageManager.CurrentPage;
+        var isStillHere = pageManager.RememberPlace();
         var character = await characterManager.GetSelectedCharacterFullInfo();
-        var hasLeftPage = pageManager.CurrentPage != page || pageManager.IsChangingPage;
-        if (hasLeftPage) return;
+        if (!isStillHere()) return;
 
         if (character is not null)
             scenarioManager.ExecuteCharacterEditing(character, Constants.Wardrobes.CLOTHES_CATEGORY_TYPE_ID, collectionId);

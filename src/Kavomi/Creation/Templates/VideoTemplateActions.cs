@@ -41,9 +41,9 @@ public sealed class VideoTemplateActions(
             return;
         }
 
-        var page = pageManager.CurrentPage;
+        var isStillHere = pageManager.RememberPlace();
         var result = await ravura.GetEventTemplate(id);
-        if (pageManager.CurrentPage != page || pageManager.IsChangingPage) return;
+        if (!isStillHere()) return;
 
         if (result.IsSuccess) OpenTemplatePage(result.Model);
         else snackBarHelper.ShowVideoFailure(result, localization.TemplateNotAvailableSnackbarMessage);

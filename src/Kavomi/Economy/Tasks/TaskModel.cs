@@ -48,7 +48,7 @@ public class TaskModel : BaseVideoListLoader
     {
         if (_isOpening) return;
 
-        var page = PageManager.CurrentPage;
+        var isStillHere = PageManager.RememberPlace();
         _isOpening = true;
         try
         {
@@ -59,8 +59,7 @@ public class TaskModel : BaseVideoListLoader
             _isOpening = false;
         }
 
-        // The user may have gone elsewhere meanwhile.
-        if (PageManager.CurrentPage != page || PageManager.IsChangingPage) return;
+        if (!isStillHere()) return;
 
         if (_taskFullInfo is not { } task) OpeningFailed?.Invoke();
         else if (task.TaskType == TaskType.Voting) PageManager.MoveNext(new TaskDetailsPageArgs(task));

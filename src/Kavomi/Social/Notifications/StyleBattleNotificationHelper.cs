@@ -24,9 +24,9 @@ public sealed class StyleBattleNotificationHelper(
     /// <summary>Leads to the results of a task, unless the user has gone on to another page meanwhile.</summary>
     public async void OpenResult(long taskId)
     {
-        var page = pageManager.CurrentPage;
+        var isStillHere = pageManager.RememberPlace();
         var result = await ravura.GetTaskFullInfoAsync(taskId);
-        if (pageManager.CurrentPage != page || pageManager.IsChangingPage) return;
+        if (!isStillHere()) return;
 
         snackBarHelper.ShowIfFailed(result, "Failed to open the results of a battle: ", Terms.Current.Get("REQUEST_NOT_ANSWERED"));
         if (result.IsSuccess) pageManager.MoveNext(new VotingResultPageArgs(result.Model.Id, result.Model.Name));

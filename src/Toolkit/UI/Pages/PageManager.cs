@@ -89,6 +89,16 @@ public sealed class PageManager : Component, IUserDataOwner
 
     public bool HistoryContains(PageId pageId) => _pageHistory.Contains(WithFeedChosen(pageId));
 
+    /// <summary>
+    /// The answer tells later whether the user is still where he is now, and not on his way. The same page with other arguments is another
+    /// place: it shows another challenge, say.
+    /// </summary>
+    public Func<bool> RememberPlace()
+    {
+        var (page, args) = (CurrentPage, _currentPageData?.PageArgs);
+        return () => CurrentPage == page && _currentPageData?.PageArgs == args && !IsChangingPage;
+    }
+
     public bool IsCurrentPage(PageId id) => CurrentPage != null && CurrentPage.Id == WithFeedChosen(id);
 
     public bool IsPreviousPage(PageId id) => _pageHistory.Peek().PageId == id;
