@@ -38,7 +38,7 @@ internal sealed class FaultsChallengeWalk : FaultSearch
         [
             new Deed("open the challenges", OpenChallenges, () => user.Sees(Target.Of<TaskView>())) { Prepare = OpenHome },
             new Deed("see where one takes part", () => user.Tap("In voting"),
-                () => user.Sees("Rainy day chic") && user.Sees("Colour clash"))
+                () => user.Sees("Rainy day chic") && user.Sees("Color clash"))
             {
                 Prepare = () => Open("Style challenges"),
             },

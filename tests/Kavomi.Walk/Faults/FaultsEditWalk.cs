@@ -25,7 +25,7 @@ internal sealed class FaultsEditWalk : FaultSearch
             Choose("Place", ev => ev.GetSetLocationId()),
             Choose("Moves", ev => ev.GetFirstCharacterController()!.GetBodyAnimation()?.Id),
             Choose("Effects", ev => ev.GetVfx()?.Id, "Sparkles"),
-            Choose("Filters", ev => ev.GetCameraFilterVariant()?.Id, "Colour"),
+            Choose("Filters", ev => ev.GetCameraFilterVariant()?.Id, "Color"),
             new Deed("go on to publish", () => user.Tap("Next"), () => user.Pages!.IsCurrentPage(PageId.PublishPage))
             {
                 Prepare = () =>

@@ -40,7 +40,7 @@ internal sealed class FaultsRecordWalk : FaultSearch
             Choose("Camera", ev => ev.GetCameraAnimationTemplateId()),
             Choose("Outfit", ev => ev.GetFirstCharacterController()!.Outfit?.Id),
             Choose("Effects", ev => ev.GetVfx()?.Id, "Sparkles"),
-            Choose("Filters", ev => ev.GetCameraFilterVariant()?.Id, "Colour"),
+            Choose("Filters", ev => ev.GetCameraFilterVariant()?.Id, "Color"),
             Choose("Cast", ev => ev.CharactersCount(), "Friends"),
             new Deed("record a take", () => user.Hold(Target.Named("Record"), () => user.Watch(TAKE_SECONDS)), () => editor.Takes > _takes)
             {

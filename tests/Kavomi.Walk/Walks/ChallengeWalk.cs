@@ -61,7 +61,7 @@ internal sealed class ChallengeWalk : Walk
         user.WaitUntilGone("Still counting");
         user.TakePicture("in-voting");
 
-        user.Tap("Colour clash");
+        user.Tap("Color clash");
         user.WaitForPage(PageId.VotingResult);
         user.TakePicture("congratulations");
         user.Tap("Claim");

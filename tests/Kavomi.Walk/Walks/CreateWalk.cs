@@ -54,7 +54,7 @@ internal sealed class CreateWalk : Walk
         _editor.ChooseAnother("Camera", ev => ev.GetCameraAnimationTemplateId() != cameraMove);
 
         user.Tap(Target.Named("MoreButtons"));
-        _editor.ChooseAnother("Filters", ev => ev.HasCameraFilter(), tab: "Colour");
+        _editor.ChooseAnother("Filters", ev => ev.HasCameraFilter(), tab: "Color");
         _editor.ChooseAnother("Effects", ev => ev.GetVfx() is not null, tab: "Sparkles");
 
         // The template came with a song, and a voice filter needs the voice.

@@ -115,7 +115,7 @@ internal sealed class SelectorsWalk : Walk
     private void ChooseFilter()
     {
         Open("Filters");
-        _user.Tap("Colour");
+        _user.Tap("Color");
         Choose("Warm", () => Event.GetCameraFilterVariant()?.Name == "Morning");
         Choose("Evening", () => Event.GetCameraFilterVariant()?.Name == "Evening");
         _user.Drag(Target.Of<CameraFilterValueAssetView>(), new Vector2(200, 0));
