@@ -40,6 +40,7 @@ public class WorldRulesTests
         { "levels/levels", "$[0].Event[0].CameraController.CameraAnimation.Id", "999", "CameraAnimation 999 has no main file" },
         { "levels/templates", "$[0].LevelId", "99", "level 99" },
         { "levels/templates", "$[0].LevelId", "2", "Rooftop two-step doesn't show its creator" },
+        { "levels/templates", "$[?(@.Id == 8)].LevelId", "132", "Golden hour: whoever begins with it doesn't get its picture" },
         { "people/videos", "$[4].LevelId", "1", "Video 5 doesn't show its owner" },
         { "people/videos", "$[4].LevelId", "101", "Video 5 needs a level of its own" },
         { "people/videos", "$[4].LevelId", "0", "Video 5 needs a level of its own" },

@@ -247,6 +247,9 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
             // The official ones show others.
             else if (template.CreatorId != PeopleLists.OFFICIAL && !Shows(level, template.CreatorId))
                 yield return $"Template {template.Title} doesn't show its creator.";
+            // Its preview would promise what nobody gets.
+            else if (level.Event.Exists(ev => ev.SetLocationController?.SetLocationBackgroundId is not null))
+                yield return $"Template {template.Title}: whoever begins with it doesn't get its picture on the wall.";
         }
     }
 
