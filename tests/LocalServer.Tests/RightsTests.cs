@@ -128,6 +128,9 @@ public sealed class RightsTests : IAsyncLifetime
         Assert.Equal(HttpStatusCode.OK, await Read());
         Assert.Equal(HttpStatusCode.OK, await ReadOutfit());
 
+        var remix = (await _server.ReadAsync<LevelFullData>($"client/api/level/{scene}", _robin)).Level;
+        (remix.Id, remix.RemixedFromLevelId) = (0, scene);
+
         // Whoever is making a remix can still save it.
         await Delete($"videos/video/{video}", _sunny);
         Assert.Equal(HttpStatusCode.OK, await _server.StatusOfAsync("POST", "client/api/level", level, _robin));
@@ -139,6 +142,9 @@ public sealed class RightsTests : IAsyncLifetime
         await _server.AskAsync("POST", "client/api/level", draft, _sunny);
         Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("GET", $"client/api/character/{newTwin}", null, _robin));
         Assert.Equal(HttpStatusCode.OK, await Read());
+        Assert.Equal(HttpStatusCode.OK, await _server.StatusOfAsync("POST", "client/api/level", remix, _robin));
+        remix.Event.First().CharacterController.First().CharacterId = newTwin;
+        Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("POST", "client/api/level", remix, _robin));
 
         void ShowTwin(LevelFullInfo mine)
         {

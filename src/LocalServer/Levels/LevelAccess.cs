@@ -64,13 +64,13 @@ public class LevelAccess(
     private static CharacterControllerFullInfo[] CastOf(LevelFullInfo level) => [.. level.Event.SelectMany(e => e.CharacterController)];
 
     /// <summary>
-    /// Its maker may have hidden the original since the remix was begun. Only who was given it then can name its files: their versions
-    /// can't be guessed.
+    /// Its maker may have hidden the original since the remix was begun, or be changing it as a draft. Only who was given it then can name
+    /// its files: their versions can't be guessed.
     /// </summary>
     private CharacterControllerFullInfo[] CastOfOriginal(LevelFullInfo remix) =>
         remix.RemixedFromLevelId is { } id && levels.Find(id) is { } original && VersionsIn(original).Intersect(VersionsIn(remix)).Any()
             && !relations.IsBlockBetween(caller.Id, levels.OwnerOf(id)!.Value)
-            ? CastOf(original)
+            ? levels.ShownCastOf(id)
             : [];
 
     private static IEnumerable<string> VersionsIn(LevelFullInfo level) => level.Event

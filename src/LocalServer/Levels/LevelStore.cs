@@ -54,6 +54,13 @@ public class LevelStore(Session session, TimeProvider clock)
         session.Run($"update level_cast set was_shown = true where level = {id}");
     }
 
+    /// <summary>Whoever has acted in its videos, in which outfit.</summary>
+    public CharacterControllerFullInfo[] ShownCastOf(long id) =>
+    [
+        .. session.Rows($"select character, outfit from level_cast where level = {id} and was_shown",
+            row => new CharacterControllerFullInfo { CharacterId = row.GetInt64(0), OutfitId = row.GetInt64(1) }),
+    ];
+
     /// <summary>What none of its maker's videos shows any more is a draft again. A message shows it once it is in a chat.</summary>
     public void ReturnToDrafts(long id, long owner) => session.Run(
         $"""
