@@ -133,10 +133,13 @@ public class PublishingTests
         await Delete(second);
         Assert.True(await IsDraft(level));
 
+        var score = await ReadScoreAsync();
         var again = await server.PublishAsync(token, new { LevelId = level });
-        Assert.Equal((level, false), (await LevelOf(again), await IsDraft(level)));
+        Assert.Equal((level, false, score), (await LevelOf(again), await IsDraft(level), await ReadScoreAsync()));
 
         async Task<long> LevelOf(long video) => (await server.ReadAsync<Video>($"videos/video/{video}", token)).LevelId!.Value;
+
+        async Task<long> ReadScoreAsync() => (await server.ReadAsync<MyProfile>("client/api/me", token)).LevelingProgress.CreatorScore;
 
         Task Delete(long video) => server.AskAsync("DELETE", $"videos/video/{video}", credential: token);
 

@@ -45,14 +45,15 @@ public class Publisher(
         video.Size = request.Size;
         video.AllowRemix = request.AllowRemix;
         video.AllowComment = request.AllowComment;
-        var isSecondTry = TakeBack(lostUploads);
+        // The scene of a deleted video can be published again.
+        var wasRewarded = TakeBack(lostUploads) || videos.WasMadeOf(level.Id);
         if (request.CreateTemplate && !video.IsMessage)
             video.GeneratedTemplateId = templates.Make(video, level, request.CreateTemplateWithName);
         Keep(video, request.TaggedFriendIds);
         TagFromLevel(video.Id, level);
         // A message can still be lost on its way into a chat.
         if (!video.IsMessage) levels.MarkPublished(level.Id);
-        if (!video.IsMessage && !isSecondTry) Reward(video);
+        if (!video.IsMessage && !wasRewarded) Reward(video);
         return video.Id;
     }
 

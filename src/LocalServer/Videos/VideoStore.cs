@@ -30,6 +30,10 @@ public partial class VideoStore(Session session)
     /// <summary>Whether it can be watched.</summary>
     public bool IsThere(long id) => session.Value<bool>($"select exists (select 1 from videos where id = {id} and is_shown)");
 
+    /// <summary>Whether a level was ever published, other than as a message.</summary>
+    public bool WasMadeOf(long level) =>
+        session.Value<bool>($"select exists (select 1 from videos where level = {level} and not is_message)");
+
     /// <summary>Whether anybody has liked, rated or commented on it, or gone on from it or its template.</summary>
     public bool HasReactions(long id) => session.Value<bool>(
         $"""
