@@ -148,6 +148,24 @@ public class PublishingTests
     }
 
     [Fact]
+    public async Task The_scenes_of_the_sample_users_first_videos_are_drafts_too_once_these_are_deleted()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+        var videos = (await server.AskAsync("GET", "videos/video/my-videos?$takeNext=99", credential: token))
+            .Where(video => video["LevelId"]!.Type != JTokenType.Null).ToArray();
+        var before = await CountDraftsAsync();
+
+        foreach (var video in videos) await server.AskAsync("DELETE", $"videos/video/{video["Id"]}", credential: token);
+
+        Assert.NotEmpty(videos);
+        Assert.Equal(before + videos.Length, await CountDraftsAsync());
+
+        async Task<int> CountDraftsAsync() =>
+            (await server.AskAsync("GET", "client/api/Level/drafts?skip=0&take=99", credential: token)).Count();
+    }
+
+    [Fact]
     public async Task The_first_video_of_a_newcomer_can_become_a_template()
     {
         await using var server = await TestServer.StartAsync();

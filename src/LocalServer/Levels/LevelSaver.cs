@@ -58,6 +58,15 @@ public class LevelSaver(
         return saved;
     }
 
+    /// <summary>Scenes of the sample world belong to everybody, so the caller gets a copy.</summary>
+    public void CopyToDrafts(long id)
+    {
+        var level = tables.AttachFiles(levels.Get(id));
+        level.Id = session.NewId();
+        foreach (var e in level.Event) Settle(e);
+        levels.Save(level, caller.Id, isDraft: true);
+    }
+
     public void Delete(long id)
     {
         RequireOwn(id);

@@ -12,8 +12,8 @@ namespace LocalServer.Videos;
 
 /// <summary>Changes of videos that are already there: who may see them, whether they stay, and how often they are shared.</summary>
 public class VideoEditor(
-    VideoStore videos, LevelStore levels, VideoLists lists, VideoReader reader, PeopleStore people, Profiles profiles, Ledger ledger,
-    EconomyRules rules, VideoAnnouncer announcer, RecordFiles files, ServerSettings settings, Session session, Caller caller,
+    VideoStore videos, LevelStore levels, LevelSaver saver, VideoLists lists, VideoReader reader, PeopleStore people, Profiles profiles,
+    Ledger ledger, EconomyRules rules, VideoAnnouncer announcer, RecordFiles files, ServerSettings settings, Session session, Caller caller,
     TimeProvider clock)
 {
     public void ChangeAccess(long id, UpdateVideoAccessRequest request)
@@ -42,6 +42,8 @@ public class VideoEditor(
     {
         var video = GetOwn(id);
         if (video.GeneratedTemplateId is { } template) levels.DeleteTemplate(template);
+        if (video is { IsMessage: false, LevelId: { } sample } && levels.OwnerOf(sample) == PeopleLists.OFFICIAL)
+            saver.CopyToDrafts(sample);
         videos.Hide(id);
         if (video is { IsMessage: false, LevelId: { } level }) levels.ReturnToDrafts(level, video.OwnerId);
     }
