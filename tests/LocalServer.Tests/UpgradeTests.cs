@@ -158,8 +158,10 @@ public sealed class UpgradeTests : IDisposable
             using var command = connection.CreateCommand();
             command.CommandText = $"""
                 insert into videos (id, data, is_deleted) select 1000001, json_object(
-                    'Id', 1000001, 'OwnerId', owner, 'LevelId', id, 'Access', 0, 'IsMessage', json('false'), 'ShareKey', 'key'), true
+                    'Id', 1000001, 'OwnerId', owner, 'LevelId', id, 'Access', 0, 'IsMessage', json('false'), 'ShareKey', 'key',
+                    'GeneratedTemplateId', 1000002, 'ClipFile', 'clip'), true
                     from levels where id = {DRAFT};
+                insert into files values ('clip', 'Video', 1000001, 'blob', 0);
                 insert into templates (id, data) select 1000002, json_object(
                     'Id', 1000002, 'Title', 'Left over', 'LevelId', id, 'CreatorId', owner, 'OriginalVideoId', 1000001)
                     from levels where id = {DRAFT};
@@ -175,6 +177,9 @@ public sealed class UpgradeTests : IDisposable
 
         Assert.Equal(DRAFT, Assert.Single(drafts)["Id"]);
         Assert.DoesNotContain(templates, template => (string?)template["Title"] == "Left over");
+
+        await server.LiveAsync(TimeSpan.FromMinutes(10));
+        Assert.Equal(HttpStatusCode.NotFound, await server.StatusOfAsync("GET", "open/media/clip"));
     }
 
     private static byte[] ReadFixture()

@@ -10,7 +10,7 @@ public class StorageCleaner(Uploads uploads, WorkQueue work, Session session) : 
 {
     public void Finish(StorageToClean task)
     {
-        // A deleted outfit still clothes those who wear it in a video, and a template shows the clip of its video.
+        // A deleted outfit still clothes those who wear it in a video.
         session.Run(
             $"""
             with records (data) as (
@@ -18,7 +18,7 @@ public class StorageCleaner(Uploads uploads, WorkQueue work, Session session) : 
                 union all select data from outfits union all select data from user_sounds union all select data from crews
                 union all select data from entities union all select data from baked_views
                 union all select files from messages where files is not null and not is_deleted
-                union all select data from videos where not is_deleted or data ->> '$.GeneratedTemplateId' is not null)
+                union all select data from videos where not is_deleted)
             delete from files where version not in (select j.value from records, json_tree(records.data) j where j.type = 'text')
             """);
         uploads.Tidy();
