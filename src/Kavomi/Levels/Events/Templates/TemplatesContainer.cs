@@ -26,7 +26,7 @@ public interface ITemplatesContainer : ITemplateProvider
 
     void Clear();
 
-    /// <summary>Templates that are forbidden to the user are skipped; any other error ends the task.</summary>
+    /// <summary>Templates that are closed to the user, or gone, are skipped; any other error ends the task.</summary>
     Task FetchFromServer(params long[] templates);
 }
 
@@ -35,6 +35,9 @@ public sealed class TemplatesContainer(IEntitiesRavura ravura, IMapper mapper, S
     : ITemplatesContainer, IUserDataOwner
 {
     private const string FORBIDDEN_MARK = ":403";
+
+    /// <summary>Its maker has hidden or deleted it. What was begun with it stays.</summary>
+    private const string GONE_MARK = ":404";
 
     private readonly Dictionary<long, Event> _cache = [];
 
@@ -62,7 +65,8 @@ public sealed class TemplatesContainer(IEntitiesRavura ravura, IMapper mapper, S
         foreach (var templateId in templates.Where(id => !Contains(id)))
         {
             var result = await Fetch(templateId);
-            if (result.IsError && !result.FailedWith(FORBIDDEN_MARK)) throw new InvalidOperationException(Describe(templateId, result));
+            if (result.IsError && !result.FailedWith(FORBIDDEN_MARK) && !result.FailedWith(GONE_MARK))
+                throw new InvalidOperationException(Describe(templateId, result));
         }
     }
 
@@ -87,7 +91,8 @@ public sealed class TemplatesContainer(IEntitiesRavura ravura, IMapper mapper, S
         Log.Error(Describe(templateId, failure));
         if (!isAwaited) return;
 
-        snackBarHelper.ShowFailSnackBar(
-            Terms.Current.Get(failure.FailedWith(FORBIDDEN_MARK) ? "TEMPLATE_NEEDS_PASS" : "REQUEST_NOT_ANSWERED"));
+        snackBarHelper.ShowFailSnackBar(Terms.Current.Get(
+            failure.FailedWith(FORBIDDEN_MARK) ? "TEMPLATE_NEEDS_PASS"
+            : failure.FailedWith(GONE_MARK) ? "FEED_TEMPLATE_NOT_AVAILABLE_SNACKBAR_MESSAGE" : "REQUEST_NOT_ANSWERED"));
     }
 }
