@@ -78,6 +78,23 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void What_still_goes_on_for_a_start_that_is_over_neither_closes_nor_shows_anything()
+    {
+        var (told, closed) = (new List<string>(), new List<object?>());
+        Show(Dialog("open", closed.Add));
+        var open = _popups.GetComponentInChildren<DialogPopup>()!;
+        World.Current.Scenes.Unload(_popups.SceneObject.Scene);
+
+        open.Hide();
+        _popups.ClosePopupByType(PopupType.Dialog);
+        _popups.PushPopupToQueue(Alert("1", told));
+        Show(Alert("2", told));
+
+        Assert.Empty(told);
+        Assert.Empty(closed);
+    }
+
+    [Fact]
     public void A_question_asked_in_a_popup_comes_before_it_whichever_kind_was_shown_first()
     {
         Show(Dialog("earlier"));

@@ -52,6 +52,15 @@ public sealed class SnackBarTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_more_is_said_by_a_start_that_is_over()
+    {
+        Show("1");
+        _bars.SceneObject.DestroyNow();
+
+        Assert.Null(Show("2"));
+    }
+
+    [Fact]
     public void The_same_message_blinks_instead_of_coming_twice()
     {
         var helper = new SnackBarHelper(_bars);

@@ -35,7 +35,7 @@ public abstract class BasePopup : Component
 
     public int SortOrder => _sortOrder;
 
-    public bool IsShown => _stage is Stage.Shown or Stage.Leaving;
+    public bool IsShown => !IsDestroyed && _stage is (Stage.Shown or Stage.Leaving);
 
     /// <summary>True for popups that others need not wait for.</summary>
     public virtual bool NonBlockingQueue => false;
@@ -89,9 +89,11 @@ public abstract class BasePopup : Component
         if (_configuration == answered) Hide(result);
     }
 
-    /// <summary>Closes the popup; the result goes to whoever asked for it.</summary>
+    /// <summary>Closes the popup; the result goes to whoever asked for it. One that went with its scene has nobody left to tell.</summary>
     public virtual void Hide(object? result)
     {
+        if (IsDestroyed) return;
+
         if (_isActivating) _earlyHide = (true, result);
         else if (_stage == Stage.Coming) End(result);
         else if (_stage == Stage.Shown && _motion is null) End(result);

@@ -34,6 +34,8 @@ public sealed class PopupManager : Component, IUserDataOwner
     /// <summary>Makes a popup ready; <see cref="ShowPopup"/> with its type then shows it.</summary>
     public void SetupPopup(PopupConfiguration popupConfiguration, RectTransform? popupParent = null)
     {
+        if (IsDestroyed) return; // the program has begun anew
+
         var type = popupConfiguration.PopupType;
         var pooled = _popupsPool.FindAll(popup => popup.Type == type);
         var popup = pooled.Find(popup => !popup.IsTaken)
@@ -49,6 +51,8 @@ public sealed class PopupManager : Component, IUserDataOwner
     /// </summary>
     public void ShowPopup(PopupType popupType, bool onTop = false)
     {
+        if (IsDestroyed) return;
+
         var popup = _popupsPool.Find(popup => popup.Type == popupType && !popup.IsTaken)
             ?? throw new InvalidOperationException("Popup should be setuped before show");
         BringForward(popup, onTop);
@@ -139,7 +143,12 @@ public sealed class PopupManager : Component, IUserDataOwner
 
     protected override void OnCreated() => UnsavedWork.Current.Eased += ShowNextQueued;
 
-    protected override void OnDestroyed() => UnsavedWork.Current.Eased -= ShowNextQueued;
+    protected override void OnDestroyed()
+    {
+        UnsavedWork.Current.Eased -= ShowNextQueued;
+        _openedPopups.Clear();
+        _popupQueue.Clear();
+    }
 
     private void BringForward(BasePopup popup, bool onTop)
     {

@@ -28,9 +28,11 @@ public sealed class SnackBarManager : Component, IUserDataOwner
     private SnackBar? _currentSnackBar;
     private Routine? _showingRoutine;
 
-    /// <summary>Null when there is no bar of this kind.</summary>
+    /// <summary>Null when there is no bar of this kind, or the program has begun anew.</summary>
     public SnackBarToken? Show(SnackBarConfiguration configuration)
     {
+        if (IsDestroyed) return null;
+
         var bar = _pool.Get(bar => bar.Type == configuration.Type) ?? Create(configuration.Type);
         if (bar is null) return null;
 
