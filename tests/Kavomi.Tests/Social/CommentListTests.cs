@@ -105,6 +105,17 @@ public sealed class CommentListTests
         Assert.Equal([1, 102, 105, 2], Shown.Take(4));
     }
 
+    [Fact]
+    public async Task A_reply_to_a_comment_that_has_not_been_read_yet_brings_it_to_the_top()
+    {
+        _list.DownloadNextPage();
+        _replies.Add(MakeComment(200, "20.200"));
+
+        Assert.Equal(1, await _list.ShowOwnComment(_replies[^1]));
+
+        Assert.Equal([20, 200, 1], Shown.Take(3));
+    }
+
     private static CommentInfo MakeComment(long id, string key) =>
         new() { Id = id, VideoId = 1, Key = key, Text = "", ReplyToComment = key.Contains('.') ? new CommentGroupInfo() : null };
 

@@ -1,4 +1,6 @@
 using Engine.Documents;
+using Modules.Comments;
+using Modules.TempSaves.Manager;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using Ravura.VideoServer;
@@ -12,6 +14,8 @@ namespace Kavomi.Tests.Social;
 /// <summary>The user has done something and gone on, when it turns out that it has failed.</summary>
 public class LateFailureTests
 {
+    private const long VIDEO = 5;
+
     [Fact]
     public void A_comment_is_told_of_and_waits_at_its_video()
     {
@@ -20,7 +24,7 @@ public class LateFailureTests
             .On(nameof(IRavura.GetVideoRootComments), _ => Task.FromResult(new ArrayResult<CommentInfo>([])))
             .On(nameof(IRavura.AddComment), _ => answer.Task));
         program.Rest(0.1f);
-        var comments = Open();
+        var comments = Open(program);
         program.Enter("Look at that!");
 
         comments.SceneObject.Destroy();
@@ -28,40 +32,51 @@ public class LateFailureTests
         answer.SetResult(new SingleEntityResult<CommentInfo>("no answer"));
         program.WaitForText("Couldn't send your comment. Try again.");
 
-        comments = Open();
-        Assert.Equal("Look at that!", Typed());
+        comments = Open(program);
+        Assert.Equal("Look at that!", Typed(comments));
 
-        GoToAnotherVideoAndBack();
-        Assert.Equal("Look at that!", Typed());
+        GoToAnotherVideoAndBack(program, comments);
+        Assert.Equal("Look at that!", Typed(comments));
 
         answer = new TaskCompletionSource<SingleEntityResult<CommentInfo>>();
         program.Enter(" Really!");
-        GoToAnotherVideoAndBack();
-        Assert.Equal("", Typed());
+        GoToAnotherVideoAndBack(program, comments);
+        Assert.Equal("", Typed(comments));
 
         answer.SetResult(new SingleEntityResult<CommentInfo>("no answer"));
         program.Rest(0.1f);
-        Assert.Equal("Look at that! Really!", Typed());
+        Assert.Equal("Look at that! Really!", Typed(comments));
+    }
 
-        string Typed() => comments.GetComponentInChildren<RichInputField>()!.Text;
+    [Fact]
+    public void Of_two_comments_on_a_bad_line_none_is_lost()
+    {
+        var answers = new List<TaskCompletionSource<SingleEntityResult<CommentInfo>>>();
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetVideoRootComments), _ => Task.FromResult(new ArrayResult<CommentInfo>([])))
+            .On(nameof(IRavura.AddComment), _ =>
+            {
+                answers.Add(new TaskCompletionSource<SingleEntityResult<CommentInfo>>());
+                return answers[^1].Task;
+            }));
+        program.Rest(0.1f);
+        var comments = Open(program);
+        program.Enter("One");
+        GoToAnotherVideoAndBack(program, comments);
+        program.Type("Two");
+        answers[0].SetResult(new SingleEntityResult<CommentInfo>("no answer"));
+        program.Rest(0.1f);
+        program.Enter("");
 
-        void GoToAnotherVideoAndBack()
-        {
-            comments.VideoId = 6;
-            comments.VideoId = 5;
-            comments.Open(openKeyboard: true);
-            program.Rest(0.1f);
-        }
+        // Once the program has ended nobody hears what becomes of the second.
+        var nextStart = new UnsentComments(new TempFileManager(), program.Backend.Object);
+        Assert.Equal("One", nextStart.Find(VIDEO)!.Typed);
+        nextStart.Forget(nextStart.Find(VIDEO)!);
+        Assert.Equal("Two", nextStart.Find(VIDEO)!.Typed);
 
-        CommentsView Open()
-        {
-            var layer = World.Current.Scenes.FindComponent<PopupManager>()!;
-            var view = World.Current.Get<DocumentStore>().GetTemplate("CommentsView").Copy(layer.Transform).GetComponent<CommentsView>()!;
-            view.VideoId = 5;
-            view.Open(openKeyboard: true);
-            program.Rest(1);
-            return view;
-        }
+        answers[1].SetResult(new SingleEntityResult<CommentInfo>(new CommentInfo { Id = 8, Key = "8", Text = "Two", GroupNickname = "me" }));
+        program.Rest(0.1f);
+        Assert.Equal("One", Typed(comments));
     }
 
     [Fact]
@@ -81,5 +96,25 @@ public class LateFailureTests
         answer.SetResult(new VideoReportResult("no answer"));
 
         program.WaitForText("That didn't work. Check your connection, then try again.");
+    }
+
+    private static string Typed(CommentsView comments) => comments.GetComponentInChildren<RichInputField>()!.Text;
+
+    private static void GoToAnotherVideoAndBack(OpenedProgram program, CommentsView comments)
+    {
+        comments.VideoId = VIDEO + 1;
+        comments.VideoId = VIDEO;
+        comments.Open(openKeyboard: true);
+        program.Rest(0.1f);
+    }
+
+    private static CommentsView Open(OpenedProgram program)
+    {
+        var layer = World.Current.Scenes.FindComponent<PopupManager>()!;
+        var view = World.Current.Get<DocumentStore>().GetTemplate("CommentsView").Copy(layer.Transform).GetComponent<CommentsView>()!;
+        view.VideoId = VIDEO;
+        view.Open(openKeyboard: true);
+        program.Rest(1);
+        return view;
     }
 }

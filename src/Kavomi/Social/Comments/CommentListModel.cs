@@ -40,6 +40,9 @@ public sealed class CommentListModel
     /// <summary>The server did not answer the last time; the next page can be asked for again.</summary>
     public bool HasFailed { get; private set; }
 
+    /// <summary>The id of the newest comment, 0 when there is none; null while nobody knows.</summary>
+    public long? Newest => _rows.OfType<CommentItemModel>().Max(row => (long?)row.CommentInfo.Id) ?? (_pages.IsComplete ? 0 : null);
+
     public async void DownloadNextPage()
     {
         if (_isLoading || _pages.IsComplete) return;
@@ -82,6 +85,18 @@ public sealed class CommentListModel
         var index = _rows.IndexOf(thread);
         Insert(index, [new CommentItemModel(comment) { FadeInOnLoading = true }]);
         return index;
+    }
+
+    /// <summary>
+    /// Answers the row of what the user has just written, or -1. A reply that was begun at an earlier visit can belong to a thread that
+    /// has not been read yet.
+    /// </summary>
+    public async Task<int> ShowOwnComment(CommentInfo comment)
+    {
+        if (comment.IsRoot || _threads.ContainsKey(RootKeyOf(comment.Key))) return InsertComment(comment, isNewReply: true);
+
+        await LoadOnTop(RootKeyOf(comment.Key), null, comment.Key);
+        return FindIndex(comment.Id);
     }
 
     /// <summary>Brings a thread to the top, with one of its replies and the one that it answers. What cannot be read is left out.</summary>

@@ -6,6 +6,7 @@ using Ravura.VideoServer;
 using UIManaging.Common;
 using UIManaging.Common.InputFields;
 using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.SnackBarSystem;
@@ -29,6 +30,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
 
     [Inject] private IVideoRavura _ravura = null!;
     [Inject] private UnsentComments _unsent = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private OptimisticToggles _hearts = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
@@ -38,7 +40,11 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     private IInputFieldAdapter _inputFieldAdapter = null!;
     private InputFieldMaxHeightResizer _inputFieldMaxHeightResizer = null!;
     private CommentListModel? _commentListModel;
-    private CommentItemModel? _replyTo;
+    private CommentInfo? _replyTo;
+
+    /// <summary>What could not be sent and stands in the field again.</summary>
+    private UnsentComment? _takenUp;
+
     private long _videoId;
     private bool _reloadOnOpen;
 
@@ -73,6 +79,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     {
         _sheet.Open();
         if (_reloadOnOpen) Reload();
+        else TakeUpUnsent();
         if (openKeyboard) _inputFieldAdapter.ActivateInputField();
     }
 
@@ -136,6 +143,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         _reloadOnOpen = false;
         ClearInput();
         _commentListModel = new CommentListModel(_ravura, _videoId);
+        _commentListModel.PageLoaded += ForgetArrived;
         TakeUpUnsent();
         _commentsListView.Initialize(_commentListModel);
         OnOpen?.Invoke();
@@ -146,13 +154,24 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     {
         if (_replyTo is not null || _inputFieldAdapter.Text.Length > 0 || _unsent.Find(_videoId) is not { } unsent) return;
 
+        _takenUp = unsent;
         if (unsent.ReplyTo is { } comment) SetReplyTo(comment);
         _inputFieldAdapter.Text = unsent.Typed;
     }
 
+    /// <summary>Only its answer was lost, so that it need not be sent again.</summary>
+    private void ForgetArrived()
+    {
+        if (IsDestroyed || _takenUp is not { } comment || comment.VideoId != _videoId) return;
+        if (_inputFieldAdapter.Text != comment.Typed || !comment.IsAmong(_commentListModel!.Rows, _localUser.GroupId)) return;
+
+        GiveUp();
+        TakeUpUnsent();
+    }
+
     private void ClearInput()
     {
-        _replyTo = null;
+        (_replyTo, _takenUp) = (null, null);
         _inputFieldAdapter.PlaceholderText = _localization.DefaultInputPlaceholder;
         _inputFieldAdapter.Text = "";
         _publishButton.SceneObject.SetActive(false);
@@ -163,28 +182,29 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
 
     private void GiveUp()
     {
+        if (_takenUp is { } comment) _unsent.Forget(comment);
         ClearInput();
-        _unsent.Forget(_videoId);
     }
 
+    /// <summary>What could not be sent comes back after the reply.</summary>
     private void ReplyTo(CommentItemModel comment)
     {
-        if (_replyTo != comment) GiveUp();
-        SetReplyTo(comment);
+        if (_replyTo?.Id != comment.CommentInfo.Id) ClearInput();
+        SetReplyTo(comment.CommentInfo);
         _inputFieldAdapter.ActivateInputField();
     }
 
-    private void SetReplyTo(CommentItemModel comment)
+    private void SetReplyTo(CommentInfo comment)
     {
         _replyTo = comment;
-        _inputFieldAdapter.PlaceholderText = string.Format(_localization.ReplyInputPlaceholderFormat, comment.CommentInfo.GroupNickname);
+        _inputFieldAdapter.PlaceholderText = string.Format(_localization.ReplyInputPlaceholderFormat, comment.GroupNickname);
     }
 
     /// <summary>Whoever writes a reply sees what he answers.</summary>
     private void OnEditBegun()
     {
         InputFieldActivated?.Invoke();
-        if (_replyTo is { } comment) _commentsListView.ScrollToCommentForReply(comment.CommentInfo.Id);
+        if (_replyTo is { } comment) _commentsListView.ScrollToCommentForReply(comment.Id);
     }
 
     /// <summary>Escape gives up what was begun, and leaving the field empty gives a reply up.</summary>
@@ -208,43 +228,52 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         var (text, typed) = (TypedText.CleanUp(_inputFieldAdapter.GetParsedText()), _inputFieldAdapter.Text);
         if (text.Length == 0 || IsPublishing) return;
 
-        var (videoId, list, replyTo) = (_videoId, _commentListModel!, _replyTo);
+        var list = _commentListModel!;
+        var comment = new UnsentComment
+        {
+            VideoId = _videoId, Typed = typed, Text = text, ReplyTo = _replyTo, Newest = list.Newest, IsOnItsWay = true,
+        };
+        if (_takenUp is { } former) _unsent.Forget(former);
+        _takenUp = null;
+        _unsent.Keep(comment);
         _publishingList = list;
-        _unsent.Forget(videoId);
         UpdatePublishButton();
         _inputFieldAdapter.DeactivateInputField();
-        var answer = await _ravura.AddComment(videoId, new AddCommentRequest { Text = text, ReplyToCommentId = replyTo?.CommentInfo.Id });
+        var answer = await _ravura.AddComment(comment.VideoId, new AddCommentRequest { Text = text, ReplyToCommentId = comment.ReplyTo?.Id });
         if (_publishingList == list) _publishingList = null;
 
         // The user may have gone on to another video, or to another page.
         var isHere = !IsDestroyed && !_reloadOnOpen && _commentListModel == list;
         if (answer.IsSuccess)
         {
+            _unsent.Forget(comment);
             _snackBarHelper.ShowSuccessSnackBar(_localization.CommentAddedSnackbarMessage, SnackBarHelper.BRIEF_TIME);
             if (isHere) OnPublished(answer.ResultObject, list, typed);
         }
         else if (answer.IsError)
         {
             TellFailure(answer.ErrorMessage);
-            _unsent.Keep(videoId, typed, replyTo);
-            if (isHere) OnPublishingFailed();
+            comment.IsOnItsWay = false;
+            if (isHere) OnPublishingFailed(comment);
             else if (!IsDestroyed && !_reloadOnOpen) TakeUpUnsent(); // he may have come back to the video
         }
     }
 
     /// <summary>The user may have typed something else meanwhile.</summary>
-    private void OnPublished(CommentInfo comment, CommentListModel list, string typed)
+    private async void OnPublished(CommentInfo comment, CommentListModel list, string typed)
     {
         OnCommentPublished?.Invoke();
         if (_inputFieldAdapter.Text == typed) ClearInput();
         else UpdatePublishButton();
+        TakeUpUnsent();
 
-        var row = list.InsertComment(comment, isNewReply: true);
-        if (_sheet.IsOpen) _commentsListView.ShowComment(row);
+        var row = await list.ShowOwnComment(comment);
+        if (!IsDestroyed && _commentListModel == list && _sheet.IsOpen) _commentsListView.ShowComment(row);
     }
 
-    private void OnPublishingFailed()
+    private void OnPublishingFailed(UnsentComment comment)
     {
+        if (_takenUp is null && _inputFieldAdapter.Text.Contains(comment.Typed)) _takenUp = comment;
         UpdatePublishButton();
         Close();
     }

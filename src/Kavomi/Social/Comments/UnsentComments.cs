@@ -1,24 +1,87 @@
+using Common;
+using Modules.TempSaves.Manager;
+using Newtonsoft.Json;
+using Ravura.VideoServer;
 using UIManaging.Pages.Comments;
 
 namespace Modules.Comments;
 
-/// <summary>Comments that could not be sent. They wait for their writer at their video, wherever he goes meanwhile.</summary>
-public sealed class UnsentComments : IUserDataOwner
+/// <summary>A comment that is not known to have arrived.</summary>
+public sealed class UnsentComment
 {
-    private readonly Dictionary<long, (string Typed, CommentItemModel? ReplyTo)> _comments = [];
+    public required long VideoId { get; init; }
 
-    public void Keep(long videoId, string typed, CommentItemModel? replyTo) => _comments[videoId] = (typed, replyTo);
+    /// <summary>The text with its mentions, as it stood in the field.</summary>
+    public required string Typed { get; init; }
 
-    public (string Typed, CommentItemModel? ReplyTo)? Find(long videoId) =>
-        _comments.TryGetValue(videoId, out var comment) ? comment : null;
+    public required string Text { get; init; }
 
-    /// <summary>It is on its way again, or its writer has given it up.</summary>
-    public void Forget(long videoId) => _comments.Remove(videoId);
+    public CommentInfo? ReplyTo { get; init; }
 
-    public void ClearUserData() => _comments.Clear();
+    /// <summary>The newest comment that the video had before; null when nobody knew.</summary>
+    public long? Newest { get; init; }
+
+    /// <summary>Once the program has ended, nobody hears the answer.</summary>
+    [JsonIgnore] public bool IsOnItsWay { get; set; }
+
+    /// <summary>Only what came after it was sent can be it.</summary>
+    public bool IsAmong(IEnumerable<CommentRow> rows, long author) => rows.OfType<CommentItemModel>().Any(row =>
+        row.CommentInfo.Id > Newest && row.CommentInfo.GroupId == author && row.CommentInfo.Text == Text);
+}
+
+/// <summary>
+/// Comments that are on their way, or could not be sent. These wait for their writer at their video, one after the other, wherever he goes
+/// meanwhile. They outlive the program, but not the login.
+/// </summary>
+public sealed class UnsentComments(TempFileManager files, IAuthRavura ravura) : IUserDataOwner
+{
+    private const string PATH = Constants.FileDefaultPaths.SAVE_FOLDER + "/UnsentComments.txt";
+
+    private Kept? _kept;
+
+    /// <summary>Somebody else may have used this device before.</summary>
+    private Kept Own
+    {
+        get
+        {
+            var user = ravura.Profile?.GroupId ?? 0;
+            if (_kept?.User != user) _kept = files.GetData<Kept>(PATH);
+            if (_kept?.User != user) _kept = new Kept { User = user };
+            return _kept;
+        }
+    }
+
+    public void Keep(UnsentComment comment)
+    {
+        Own.Comments.Add(comment);
+        Save();
+    }
+
+    /// <summary>The first that waits at this video.</summary>
+    public UnsentComment? Find(long videoId) => Own.Comments.Find(comment => comment.VideoId == videoId && !comment.IsOnItsWay);
+
+    /// <summary>It has arrived, goes on its way again, or its writer has given it up.</summary>
+    public void Forget(UnsentComment comment)
+    {
+        if (Own.Comments.Remove(comment)) Save();
+    }
+
+    public void ClearUserData()
+    {
+        _kept = null;
+        files.RemoveTempFile(PATH);
+    }
+
+    private void Save() => Guarded.Run(() => files.SaveDataLocally(Own, PATH));
+
+    private sealed class Kept
+    {
+        public long User { get; init; }
+        public List<UnsentComment> Comments { get; init; } = [];
+    }
 }
 
 internal sealed class CommentServicesBinder : IServiceBinder
 {
-    public void Bind(Container container) => container.Bind<UnsentComments>();
+    public void Bind(Container container) => container.Bind<UnsentComments>().Eager(); // a logout also ends what an earlier run has kept
 }
