@@ -25,6 +25,7 @@ public sealed class MessageMediaView : BaseContextDataView<ChatMessage>
     [Optional] private AspectFitter? _photoAspectFitter;
     [Optional] private LongPressButton? _photoButton;
     [Optional] private LongPressButton? _videoButton;
+    [Optional] private Icon? _videoSign;
 
     [Inject] private IRavura _ravura = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
@@ -58,6 +59,7 @@ public sealed class MessageMediaView : BaseContextDataView<ChatMessage>
         SceneObject.SetActive(hasPhoto || hasVideo);
         _photoHolder.SetActive(hasPhoto);
         _videoHolder.SetActive(hasVideo);
+        ShowVideoSign();
         if (hasPhoto) _photoLoader.Load(token => DownloadPhoto(message, token));
         if (hasVideo) LoadVideo();
     }
@@ -101,6 +103,11 @@ public sealed class MessageMediaView : BaseContextDataView<ChatMessage>
             _photoAspectFitter.AspectRatio = Math.Clamp((float)photo.Width / photo.Height, NARROWEST, WIDEST);
     }
 
+    private void ShowVideoSign()
+    {
+        if (_videoSign is not null) _videoSign.Symbol = _isVideoGone ? "eye-slash" : "play-fill";
+    }
+
     private async void LoadVideo()
     {
         var message = ContextData!;
@@ -109,6 +116,7 @@ public sealed class MessageMediaView : BaseContextDataView<ChatMessage>
 
         if (result.IsError) Log.Warning($"Failed to resolve video URL for ID {message.VideoId}: {result.ErrorMessage}");
         _isVideoGone = ServerError.ReadCode(result.ErrorMessage) == "NotFound";
+        ShowVideoSign();
         if (!result.IsSuccess)
         {
             if (result.IsLost) _videoRetry.Schedule();
