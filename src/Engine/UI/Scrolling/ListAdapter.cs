@@ -126,6 +126,9 @@ public abstract class ListAdapter<TItem, THolder> : RecycledList<THolder> where 
         }
     }
 
+    /// <summary>The point of an item at which the view begins, for <see cref="ScrollTo"/>; below 0 when the item begins further down.</summary>
+    public float PointAtStart(int index) => (ScrollPosition - Places.StartOf(index)) / Places.SizeOf(index);
+
     public void SmoothScrollTo(int index, float seconds, float viewPoint = 0, float itemPoint = 0, Action? onDone = null)
     {
         if (index < 0 || index >= _items.Count) return;

@@ -21,6 +21,8 @@ public sealed class DiscoveryPage : GenericPage<DiscoveryPageArgs>
 
     public override PageId Id => PageId.DiscoveryPage;
 
+    protected override float Place => _discoverySearchView.Place;
+
     private bool HasContent => _creatorsSection.IsFilled || _templatesSection.IsFilled || _hashtagsSection.IsFilled || _videosSection.IsFilled;
 
     public void GoBack() => Manager.MoveBack();

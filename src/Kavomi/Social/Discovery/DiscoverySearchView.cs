@@ -41,6 +41,9 @@ public sealed class DiscoverySearchView : Component
 
     public event Action<HashtagInfo?>? HashtagClicked;
 
+    /// <summary>How far the people found are scrolled.</summary>
+    public float Place => _pageArgs.SearchState == DiscoverySearchState.Users ? _creatorsPanel.Place : 0;
+
     private RectTransform Bar => (RectTransform)_searchPanel.Transform;
 
     public void Init(DiscoveryPageArgs args)
@@ -48,6 +51,7 @@ public sealed class DiscoverySearchView : Component
         _pageArgs = args;
         if (args.SearchState == DiscoverySearchState.Disabled) WaitForInput();
         else Show(args.SearchState, args.SearchText);
+        if (args.SearchState == DiscoverySearchState.Users) _creatorsPanel.Place = args.Place;
     }
 
     public void Show(DiscoverySearchState state, string searchText)

@@ -46,7 +46,10 @@ public sealed class FollowRecommendationsView : Component
     private void ShowUnlessSearching()
     {
         SceneObject.SetActive(_hasRecommendations && !_isTyping && !_searchPanel.HasInput);
-        _list.Padding = new Padding(0f, SceneObject.IsActive ? SceneObject.Rect!.Height : 0f, 0f, 0f);
+        var (former, room) = (_list.Padding.Top, SceneObject.IsActive ? SceneObject.Rect!.Height : 0f);
+        var isPassed = _list.ScrollPosition > former;
+        _list.Padding = new Padding(0f, room, 0f, 0f);
+        if (isPassed) _list.ScrollPosition += room - former; // the people in view stay there
     }
 }
 

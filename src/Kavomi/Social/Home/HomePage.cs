@@ -32,9 +32,9 @@ public sealed class HomePage : BaseHomePage<HomePageArgs>
     [Inject] private CharacterManager _characterManager = null!;
     [Inject] private UsersManager _usersManager = null!;
 
-    private float _defaultScrollPos;
-
     public override PageId Id => PageId.HomePage;
+
+    protected override float Place => _scroller.Position.Y;
 
     protected override void OnInit(PageManager pageManager)
     {
@@ -57,7 +57,9 @@ public sealed class HomePage : BaseHomePage<HomePageArgs>
         Guarded.Run(ShowCollections);
         FetchSeason();
 
-        _defaultScrollPos = _scroller.Position.Y;
+        LayoutQueue.RebuildAll(); // else there is no way to scroll yet
+        _scroller.Stop();
+        _scroller.Position = new Vector2(0, Math.Clamp(OpenPageArgs.Place, 0, _scroller.Range.Y));
         UpdateOverlays();
     }
 
@@ -100,14 +102,14 @@ public sealed class HomePage : BaseHomePage<HomePageArgs>
     private void UpdateOverlays()
     {
         _headerGround.Alpha = _scroller.Position.Y / _header.Height;
-        var isAway = Math.Abs(_scroller.Position.Y - _defaultScrollPos) > SCROLL_BACK_BUTTON_DELTA * _scroller.SceneObject.Rect!.Height;
+        var isAway = _scroller.Position.Y > SCROLL_BACK_BUTTON_DELTA * _scroller.SceneObject.Rect!.Height;
         if (_scrollBackButton.SceneObject.IsActive != isAway) _scrollBackButton.SceneObject.SetActive(isAway);
     }
 
     private void AnimateScroll()
     {
         _scroller.Velocity = Vector2.Zero;
-        Tween.To(() => _scroller.Position.Y, y => _scroller.Position = new Vector2(0, y), _defaultScrollPos, SCROLL_BACK_SECONDS)
+        Tween.To(() => _scroller.Position.Y, y => _scroller.Position = new Vector2(0, y), 0f, SCROLL_BACK_SECONDS)
             .With(Ease.InOutCubic).For(this).Play();
     }
 }

@@ -25,6 +25,17 @@ public sealed class FollowersPage : GenericPage<BaseFollowersPageArgs>
 
     public override PageId Id => PageId.FollowersPage;
 
+    protected override float Place => _searchHandler.Place;
+
+    protected override BaseFollowersPageArgs BackToPageArgs
+    {
+        get
+        {
+            OpenPageArgs.SearchText = _searchHandler.Query;
+            return OpenPageArgs;
+        }
+    }
+
     protected override void OnInit(PageManager pageManager)
     {
         _backButton.OnClick += pageManager.MoveBack;
@@ -43,7 +54,9 @@ public sealed class FollowersPage : GenericPage<BaseFollowersPageArgs>
         _discoverPeopleButton.SetActive(args.IsLocalUser);
         if (args is RemoteUserFollowersPageArgs remote) _searchHandler.SetTargetProfile(remote.GroupId);
         else _searchHandler.SetTargetProfileToLocalUser();
+        _searchHandler.Query = args.SearchText;
         OnTabSelectionCompleted(args.InitialTabIndex);
+        _searchHandler.Place = args.Place;
     }
 
     private void OnTabSelectionCompleted(int tabIndex)

@@ -12,6 +12,9 @@ public abstract class BaseFollowersPageArgs(int initialTabIndex) : PageArgs
     /// <summary>Follows the user's choice, so that he finds the same list when he comes back.</summary>
     public int InitialTabIndex { get; set; } = initialTabIndex;
 
+    /// <summary>What the user was searching for when he left.</summary>
+    public string SearchText { get; set; } = "";
+
     public abstract bool IsLocalUser { get; }
 }
 

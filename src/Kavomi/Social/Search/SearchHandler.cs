@@ -43,6 +43,12 @@ public class SearchHandler : Component
     /// <summary>The first answer to a new query has come, whatever it is.</summary>
     public event Action? SearchedProfilesLoaded;
 
+    /// <summary>Set, it is searched for with the next change of the filter.</summary>
+    public string Query { get => _searchPanel.Text; set => _searchPanel.SetTextWithoutNotify(value); }
+
+    /// <inheritdoc cref="BaseRecyclingScrollerView{V,M}.Place" />
+    public float Place { get => _searchListView.Place; set => _searchListView.Place = value; }
+
     /// <summary>People who are never listed.</summary>
     public HashSet<long> FilterGroupIds { get; set; } = [];
 

@@ -23,6 +23,9 @@ public abstract class BaseRecyclingScrollerView<V, M> : BaseContextDataView<IPag
     private bool _isComplete;
     private int _knownItems;
 
+    /// <summary>Where the list is to go, and how far it has come.</summary>
+    private (float Goal, float Reached)? _way;
+
     protected BaseRecyclingScrollerView() => _nextPageRetry = new DelayedRetry(this, DownloadAhead);
 
     /// <summary>The first items, or the news that there are none, have come.</summary>
@@ -38,7 +41,22 @@ public abstract class BaseRecyclingScrollerView<V, M> : BaseContextDataView<IPag
 
     public event Action<V>? OnCellViewRecycledEvent;
 
+    /// <summary>
+    /// How far the list is scrolled from its first item on. Set after a way back, it loads first what is missing for that.
+    /// </summary>
+    public float Place
+    {
+        get => _way?.Goal ?? _scroller.ScrollPosition - RoomBefore;
+        set
+        {
+            _way = value > 0 ? (value, _scroller.ScrollPosition - RoomBefore) : null;
+            GoOn();
+        }
+    }
+
     protected RecyclingScroller Scroller => _scroller;
+
+    private float RoomBefore => _scroller.IsVertical ? _scroller.Padding.Top : _scroller.Padding.Left;
 
     private bool IsNearEnd => _scroller.ScrollSize - _scroller.ScrollPosition <= _scroller.VisibleLength;
 
@@ -104,7 +122,7 @@ public abstract class BaseRecyclingScrollerView<V, M> : BaseContextDataView<IPag
         model.NewPagePrepended -= OnNewPagePrepended;
         model.LastPageLoaded -= OnLastPageLoaded;
         model.LoadingFailed -= OnLoadingFailed;
-        _knownItems = 0;
+        (_knownItems, _way) = (0, null);
         _nextPageRetry.Reset();
         if (IsDestroyed || _scroller == null) return;
 
@@ -156,6 +174,18 @@ public abstract class BaseRecyclingScrollerView<V, M> : BaseContextDataView<IPag
         _nextPageRetry.Reset();
         if (_knownItems == 0) OnFirstItems();
         else Resize();
+        GoOn();
+    }
+
+    /// <summary>The user may have scrolled elsewhere while more was on its way.</summary>
+    private void GoOn()
+    {
+        if (_way is not var (goal, reached) || _knownItems == 0) return;
+
+        var next = Math.Min(goal, _scroller.ScrollSize - RoomBefore);
+        var isFollowed = Math.Abs(_scroller.ScrollPosition - RoomBefore - reached) < 1;
+        _way = isFollowed && next < goal ? (goal, next) : null;
+        if (isFollowed) _scroller.ScrollPosition = next + RoomBefore;
     }
 
     private void OnFirstItems()
@@ -181,7 +211,7 @@ public abstract class BaseRecyclingScrollerView<V, M> : BaseContextDataView<IPag
 
     private void OnLastPageLoaded()
     {
-        _isComplete = true;
+        (_isComplete, _way) = (true, null);
         if (ContextData!.Items.Count > 0) return;
 
         OnEmpty();

@@ -17,7 +17,15 @@ public abstract class GenericPage<TArgs> : Page where TArgs : PageArgs
 
     public override bool CheckArgs(PageArgs? pageArgs) => pageArgs is TArgs args && args.TargetPage == ArgsTarget;
 
-    public override PageArgs GetBackToPageArgs() => BackToPageArgs;
+    /// <summary>How far the page is scrolled. Its arguments know it when the user comes back.</summary>
+    protected virtual float Place => 0;
+
+    public override PageArgs GetBackToPageArgs()
+    {
+        var args = BackToPageArgs;
+        args.Place = Place;
+        return args;
+    }
 
     protected override void OnInit(PageManager pageManager) { }
 

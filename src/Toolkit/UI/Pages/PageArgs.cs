@@ -6,6 +6,9 @@ public abstract class PageArgs : ICloneable
     /// <summary>Set when the page is shown again on the way back, so that it can restore its state.</summary>
     public bool Backed { get; set; }
 
+    /// <summary>How far the page was scrolled when the user left it.</summary>
+    public float Place { get; set; }
+
     public bool ShowHintsOnDisplay { get; set; } = true;
 
     public abstract PageId TargetPage { get; }

@@ -3,6 +3,11 @@ using UIManaging.Localization;
 
 namespace UIManaging.Pages.Notifications;
 
+/// <summary>What somebody was reading: the groups that he had opened, and the row at the top of the view.</summary>
+/// <param name="TopRow">Null at the start of the list.</param>
+/// <param name="TopPoint">How much of that row was scrolled out of view.</param>
+public sealed record NotificationBookmark(HashSet<object?> OpenGroups, object? TopRow, float TopPoint);
+
 /// <summary>Shows notifications below headings of time. Each kind has a row of its own, as long as its text.</summary>
 public sealed class NotificationListView : ListAdapter<object, NotificationRowHolder>
 {
@@ -10,12 +15,32 @@ public sealed class NotificationListView : ListAdapter<object, NotificationRowHo
     [Expected] private NotificationCellView _notificationsGroupCellView = null!;
     [Expected] private NotificationTimePeriodSeparatorView _separatorView = null!;
 
+    private NotificationBookmark? _bookmark;
+
     public bool IsEmpty => Items.Count == 0;
+
+    /// <summary>Set after a way back, the list opens there.</summary>
+    public NotificationBookmark? Bookmark
+    {
+        get
+        {
+            if (_bookmark is not null) return _bookmark;
+
+            var top = ScrollPosition > 0 ? Math.Max(FirstVisibleIndex, 0) : Items.Count;
+            while (top < Items.Count && KeyOf(Items[top]) is null) top++;
+            return top < Items.Count
+                ? new NotificationBookmark(OpenGroups, KeyOf(Items[top]), PointAtStart(top))
+                : new NotificationBookmark(OpenGroups, null, 0);
+        }
+        set => _bookmark = value;
+    }
+
+    private HashSet<object?> OpenGroups => Items.OfType<NotificationsGroupModel>().Where(group => group.Expanded).Select(KeyOf).ToHashSet();
 
     /// <summary>When something new comes, what one reads stays in place and open groups stay open.</summary>
     public void Initialize(NotificationListModel model)
     {
-        var open = Items.OfType<NotificationsGroupModel>().Where(group => group.Expanded).Select(KeyOf).ToHashSet();
+        var open = _bookmark?.OpenGroups ?? OpenGroups;
         List<object> rows = [];
         foreach (var row in model.ListItemModels)
         {
@@ -27,9 +52,20 @@ public sealed class NotificationListView : ListAdapter<object, NotificationRowHo
         }
 
         if (!rows.Select(StateOf).SequenceEqual(Items.Select(StateOf))) ReplaceItems(rows, KeyOf);
+        if (_bookmark is { TopRow: { } top } bookmark)
+        {
+            LayoutQueue.RebuildAll(); // the list may only just have come into view
+            ScrollTo(rows.FindIndex(row => top.Equals(KeyOf(row))), itemPoint: bookmark.TopPoint);
+        }
+
+        _bookmark = null;
     }
 
-    public void Cleanup() => ResetItems([]);
+    public void Cleanup()
+    {
+        _bookmark = null;
+        ResetItems([]);
+    }
 
     protected override bool IsRecyclable(NotificationRowHolder holder, int index) => holder.Template == TemplateFor(Items[index]);
 

@@ -29,6 +29,15 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
 
     public override PageId Id => PageId.NotificationPage;
 
+    protected override NotificationPageArgs BackToPageArgs
+    {
+        get
+        {
+            OpenPageArgs.Bookmark = _notificationListView.Bookmark;
+            return OpenPageArgs;
+        }
+    }
+
     public void GoBack() => Manager.MoveBack();
 
     protected override void OnInit(PageManager pageManager)
@@ -40,6 +49,7 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
     protected override async void OnDisplayStart(NotificationPageArgs args)
     {
         _isUnknown = true;
+        _notificationListView.Bookmark = args.Bookmark;
         _states.Show(ContentState.Loading);
         _currentTab = args.ShownTab ?? _currentTab;
         Array.Find(_notificationTabs, tab => tab.Type == _currentTab)!.Select();

@@ -11,4 +11,6 @@ public sealed class NotificationPageArgs : PageArgs
 
     /// <summary>The tab that the user has chosen, for the way back.</summary>
     public NotificationTabType? ShownTab { get; set; }
+
+    public NotificationBookmark? Bookmark { get; set; }
 }
