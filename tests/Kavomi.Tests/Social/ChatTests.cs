@@ -1,9 +1,11 @@
+using Kavomi.Tests.UI;
 using Modules.Chat;
 using Modules.VideoStreaming.Feed.Metrics;
 using Navigation.Args;
 using Ravura.ClientServer.Moderation;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Results;
+using Ravura.Services.UserProfile;
 using UIManaging.Pages.Chats;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
@@ -173,6 +175,48 @@ public sealed class ChatTests
         for (var tap = 0; tap < 2; tap++) World.Current.Scenes.FindComponent<ChatPage>()!.OnOptionsButton();
 
         Assert.Single(program.Backend.Calls, nameof(IRavura.GetChatById));
+    }
+
+    [Fact]
+    public void Who_no_longer_waits_for_a_group_finds_it_in_the_inbox_and_makes_no_second_one()
+    {
+        var (answer, chats) = (new TaskCompletionSource<ChatCreationResult>(), new List<ChatShortInfo>());
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>("")))
+            .On(nameof(IRavura.GetImageFromCache), _ => Result<Texture>.Error(""))
+            .On(nameof(IRavura.GetMyChats), _ => Task.FromResult(new ArrayResult<ChatShortInfo>([.. chats])))
+            .On(nameof(IRavura.GetChatById), _ => Task.FromResult(Result<ChatInfo>.Error("NotFound", 404)))
+            .On(nameof(IRavura.GetFriends), _ => Task.FromResult(new ProfilesResult<Profile>([PieceBench.Person(2), PieceBench.Person(3)])))
+            .On(nameof(IRavura.CreateChat), _ => answer.Task));
+        program.Open(new InboxPageArgs());
+
+        Start("person 2", "person 3");
+        program.GoBack();
+        program.Rest(1);
+        Assert.True(program.Shows("person 2"));
+
+        program.WaitForText("Stop waiting");
+        program.Rest(0.5f);
+        program.Tap("Stop waiting");
+        program.WaitUntil(() => !program.Shows("person 2"));
+        chats.Add(new ChatShortInfo { Id = 9, Title = "Picnic" });
+        answer.SetResult(ChatCreationResult.Success(9));
+        program.WaitForText("Picnic");
+
+        Start("person 3", "person 2");
+        program.WaitUntil(() => program.Backend.Calls.Contains(nameof(IRavura.GetChatById)));
+        Assert.Single(program.Backend.Calls, nameof(IRavura.CreateChat));
+
+        void Start(params string[] people)
+        {
+            World.Current.Scenes.FindComponent<InboxPage>()!.OnStartChat();
+            program.WaitForText(people[0]);
+            program.Rest(1);
+            foreach (var person in people) program.Tap(person);
+            program.Rest(0.5f);
+            program.Tap("Start chat");
+            program.Rest(0.5f);
+        }
     }
 
     [Fact]

@@ -37,5 +37,6 @@ internal sealed class ChatServicesBinder : IServiceBinder
         container.Bind<ChatService>();
         container.Bind<ChatDrafts>().Eager(); // a logout also ends what an earlier run has kept
         container.Bind<ChatOutbox>();
+        container.Bind<ChatStarter>();
     }
 }

@@ -6,7 +6,29 @@ using UIManaging.Pages.SharingPage;
 
 namespace UIManaging.Pages.Chats;
 
-public sealed class ChatListView : BaseRecyclingScrollerView<ChatItemView, ChatShortInfo>;
+public sealed class ChatListView : BaseRecyclingScrollerView<ChatItemView, ChatShortInfo>
+{
+    /// <summary>
+    /// Shows what has happened in the chats meanwhile; true when there was anything. Whoever has scrolled on keeps in view what he looks at.
+    /// </summary>
+    public async Task<bool> Refresh()
+    {
+        var model = (ChatListModel)ContextData!;
+        if (await model.ReadAgain() is not { } chats || !IsShowing(model) || Scroller.View.IsDragging) return false;
+
+        var first = Scroller.ScrollPosition > 0 ? Scroller.FirstVisibleIndex : -1;
+        var kept = first < 0 ? -1 : Array.FindIndex(chats, chat => chat.Id == model.Models[first].Id);
+        model.Replace(chats);
+        if (kept >= 0) Scroller.ScrollPosition += Scroller.GetPositionOf(kept) - Scroller.GetPositionOf(first);
+        for (var index = Math.Max(Scroller.FirstVisibleIndex, 0); index <= Scroller.LastVisibleIndex; index++)
+        {
+            var row = Scroller.GetCellViewAt(index)?.GetComponentInChildren<ChatItemView>();
+            if (row is not null && row.ContextData != chats[index]) row.Initialize(chats[index]);
+        }
+
+        return true;
+    }
+}
 
 /// <summary>A chat in the inbox, with its last message and how many are unread.</summary>
 public sealed class ChatItemView : BaseContextDataButton<ChatShortInfo>

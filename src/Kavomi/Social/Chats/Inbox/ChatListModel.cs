@@ -6,6 +6,8 @@ namespace UIManaging.Pages.Chats;
 /// <summary>The user's direct chats and group chats, the latest first.</summary>
 public sealed class ChatListModel(IChatRavura ravura) : GenericPaginationLoader<ChatShortInfo>
 {
+    public bool IsReadingAgain { get; private set; }
+
     protected override int DefaultPageSize => 8;
 
     /// <summary>
@@ -22,4 +24,29 @@ public sealed class ChatListModel(IChatRavura ravura) : GenericPaginationLoader<
         var unknown = (result.Models ?? []).Where(chat => !Models.Exists(known => known.Id == chat.Id));
         return [.. Models.TakeLast(1), .. unknown];
     }
+
+    /// <summary>
+    /// What stands now where these chats came from, and one more, if anything has changed. Chats that have not are the same objects.
+    /// </summary>
+    public async Task<ChatShortInfo[]?> ReadAgain()
+    {
+        IsReadingAgain = true;
+        var result = await ravura.GetMyChats(0, Math.Max(Models.Count + 1, DefaultPageSize));
+        IsReadingAgain = false;
+        if (!result.IsSuccess || result.Models is not { Length: > 0 } chats || AwaitingData) return null;
+
+        var known = Models.ToDictionary(StateOf);
+        ChatShortInfo[] present = [.. chats.Select(chat => known.GetValueOrDefault(StateOf(chat), chat))];
+        return present.SequenceEqual(Models) ? null : present;
+    }
+
+    public void Replace(ChatShortInfo[] chats)
+    {
+        Models.Clear();
+        Models.AddRange(chats);
+        InvokeNewPageAppended();
+    }
+
+    private static object StateOf(ChatShortInfo chat) =>
+        (chat.Id, chat.Title, chat.NewMessagesCount, chat.LastMessageText, chat.LastMessageTime, chat.MutedUntilTime, chat.Members?.Count);
 }

@@ -1,9 +1,11 @@
 using System.Collections;
 using Extensions;
+using Modules.Chat;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Results;
+using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem;
@@ -26,8 +28,11 @@ public sealed class InboxPage : GenericPage<InboxPageArgs>
     [Expected] private SceneObject _scrollBackButton = null!;
     [Expected] private SceneObject _lockedContainer = null!;
     [Expected] private Label _lockedTimer = null!;
+    [Expected] private PeriodicUpdater _updater = null!;
 
     [Inject] private IChatRavura _ravura = null!;
+    [Inject] private IChatService _chatService = null!;
+    [Inject] private ChatStarter _chatStarter = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
@@ -41,6 +46,8 @@ public sealed class InboxPage : GenericPage<InboxPageArgs>
 
     public override PageId Id => PageId.Inbox;
 
+    protected override float Place => _chatListView.Place;
+
     public void OnStartChat()
     {
         if (_localUser.UserProfile.IsChatLocked()) _popupManagerHelper.ShowDirectMessagesLockedPopup();
@@ -53,6 +60,22 @@ public sealed class InboxPage : GenericPage<InboxPageArgs>
     {
         _chatListView.OnCellViewInstantiatedEvent += row => row.Interacted += () => OpenChat(row.ContextData!.Id);
         _scroller.View.OnScrolled += _ => UpdateScrollBackButton();
+        _updater.IsRefreshing = () => _chatListView.ContextData is ChatListModel { AwaitingData: false, IsReadingAgain: false };
+        _updater.CallUpdateFunc = _chatListView.Refresh;
+    }
+
+    /// <summary>What was just sent, or made, may arrive only now.</summary>
+    protected override void OnEnabled()
+    {
+        _updater.ResetRefreshingTime();
+        _chatService.MessagePosted += _updater.ResetRefreshingTime;
+        _chatStarter.MadeUnseen += _updater.ResetRefreshingTime;
+    }
+
+    protected override void OnDisabled()
+    {
+        _chatStarter.MadeUnseen -= _updater.ResetRefreshingTime;
+        _chatService.MessagePosted -= _updater.ResetRefreshingTime;
     }
 
     protected override void OnDisplayStart(InboxPageArgs args)
@@ -63,7 +86,12 @@ public sealed class InboxPage : GenericPage<InboxPageArgs>
         _chatListView.SceneObject.SetActive(!isLocked);
         _startChatButton.Alpha = isLocked ? 0.5f : 1;
         if (isLocked) StartRoutine(CountDown());
-        else _chatListView.Initialize(new ChatListModel(_ravura));
+        else
+        {
+            _chatListView.Initialize(new ChatListModel(_ravura));
+            _chatListView.Place = args.Place;
+        }
+
         UpdateScrollBackButton();
         _crewChatRow.Show(_visit.Begin());
         base.OnDisplayStart(args);

@@ -1,5 +1,7 @@
+using Modules.Chat;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Results;
+using UIManaging.Common;
 using UIManaging.Common.SearchPanel;
 using UIManaging.Common.SelectionPanel;
 using UIManaging.Localization;
@@ -16,8 +18,10 @@ public sealed class AddMembersPopup : BasePopup<AddMembersPopupConfiguration>
 
     [Expected] private ChatUserSelectionWidget _groupSearchWidget = null!;
     [Expected] private Button _addButton = null!;
+    [Expected] private WayOut _wayOut = null!;
 
     [Inject] private IChatRavura _ravura = null!;
+    [Inject] private ChatStarter _chatStarter = null!;
     [Inject] private LocalUserDataHolder _dataHolder = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
@@ -25,7 +29,11 @@ public sealed class AddMembersPopup : BasePopup<AddMembersPopupConfiguration>
 
     private UserSelectionPanelModel? _userSelectionPanelModel;
 
-    public void OnBackButton() => Hide();
+    /// <summary>While the request is on its way it rests, so that nobody wonders who is in the chat now.</summary>
+    public void OnBackButton()
+    {
+        if (!_addButton.IsWorking) Hide();
+    }
 
     public void OnAddButton()
     {
@@ -44,10 +52,18 @@ public sealed class AddMembersPopup : BasePopup<AddMembersPopupConfiguration>
         model.ItemSelectionChanged += _ => _addButton.Interactable = model.SelectedItems.Count > 0;
     }
 
-    protected override void OnHidden() => _groupSearchWidget.CleanUp();
+    protected override void OnHidden()
+    {
+        _wayOut.Withdraw();
+        _groupSearchWidget.CleanUp();
+    }
 
-    private void CreateChat(long[] ids) => _addButton.Run(() => Send(
-        () => _ravura.CreateChat(new SaveChatModel { GroupIds = [.. ids, .. Config!.MemberIds] }), result => result.CreatedChatId));
+    private void CreateChat(long[] ids)
+    {
+        var configuration = Config!;
+        _addButton.Run(() => Send(
+            () => _chatStarter.Make([.. ids, .. configuration.MemberIds], () => IsShowing(configuration)), result => result.CreatedChatId));
+    }
 
     private void AddMembers(long[] ids)
     {
@@ -59,9 +75,13 @@ public sealed class AddMembersPopup : BasePopup<AddMembersPopupConfiguration>
     private async Task Send<TResult>(Func<Task<TResult>> request, Func<TResult, long> getChatId) where TResult : Result
     {
         var configuration = Config!;
+        _wayOut.Offer(Hide);
         var result = await request();
         _snackBarHelper.ShowIfFailed(result, "Failed to create chat, reason: ", _localization.RequestFailedSnackbarMessage);
-        if (!result.IsSuccess || !IsShowing(configuration)) return;
+        if (!IsShowing(configuration)) return;
+
+        _wayOut.Withdraw();
+        if (!result.IsSuccess) return;
 
         Hide();
         configuration.OnSuccess?.Invoke(getChatId(result));

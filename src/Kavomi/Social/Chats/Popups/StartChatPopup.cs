@@ -1,4 +1,5 @@
-using Ravura.Models.ClientServer.Chat;
+using Modules.Chat;
+using UIManaging.Common;
 using UIManaging.Common.SearchPanel;
 using UIManaging.Common.SelectionPanel;
 using UIManaging.Localization;
@@ -15,15 +16,20 @@ public sealed class StartChatPopup : BasePopup<StartChatPopupConfiguration>
 
     [Expected] private ChatUserSelectionWidget _groupSearchWidget = null!;
     [Expected] private Button _saveButton = null!;
+    [Expected] private WayOut _wayOut = null!;
 
-    [Inject] private IChatRavura _ravura = null!;
+    [Inject] private ChatStarter _chatStarter = null!;
     [Inject] private LocalUserDataHolder _dataHolder = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private ChatLocalization _localization = null!;
 
     private UserSelectionPanelModel? _userSelectionPanelModel;
 
-    public void OnBackButton() => Hide();
+    /// <summary>While the chat is being made it rests, so that nobody wonders whether there is one now.</summary>
+    public void OnBackButton()
+    {
+        if (!_saveButton.IsWorking) Hide();
+    }
 
     public void OnSaveButton() => _saveButton.Run(CreateChat);
 
@@ -35,17 +41,23 @@ public sealed class StartChatPopup : BasePopup<StartChatPopupConfiguration>
         model.ItemSelectionChanged += _ => _saveButton.Interactable = model.SelectedItems.Count > 0;
     }
 
-    protected override void OnHidden() => _groupSearchWidget.CleanUp();
+    protected override void OnHidden()
+    {
+        _wayOut.Withdraw();
+        _groupSearchWidget.CleanUp();
+    }
 
     private async Task CreateChat()
     {
         var configuration = Config!;
-        var result = await _ravura.CreateChat(new SaveChatModel
-        {
-            GroupIds = [.. _userSelectionPanelModel!.SelectedItems.Select(user => user.Id), _dataHolder.GroupId],
-        });
+        _wayOut.Offer(Hide);
+        var result = await _chatStarter.Make(
+            [.. _userSelectionPanelModel!.SelectedItems.Select(user => user.Id), _dataHolder.GroupId], () => IsShowing(configuration));
         _snackBarHelper.ShowIfFailed(result, "Failed to create chat, reason: ", _localization.RequestFailedSnackbarMessage);
-        if (!result.IsSuccess || !IsShowing(configuration)) return;
+        if (!IsShowing(configuration)) return;
+
+        _wayOut.Withdraw();
+        if (!result.IsSuccess) return;
 
         Hide();
         configuration.OnSuccess?.Invoke(result.CreatedChatId);
