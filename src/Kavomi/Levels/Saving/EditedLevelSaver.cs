@@ -36,7 +36,10 @@ public sealed class EditedLevelSaver(ILevelEditor levelEditor) : IUserDataOwner
         var level = levelEditor.CurrentLevel!;
         earlier.Id = level.Id;
         if (_underWay?.Level == level) _underWay.Level = earlier;
-        return _sent == level;
+        if (_sent != level) return false;
+
+        _sent = earlier;
+        return true;
     }
 
     /// <summary>The next user neither hears of what the former one was saving nor waits for it.</summary>

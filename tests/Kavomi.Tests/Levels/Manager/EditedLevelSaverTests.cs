@@ -49,6 +49,8 @@ public class EditedLevelSaverTests
         saver.StopWaiting();
 
         Assert.True(saver.GoOnWith(earlier)); // the draft gets what is undone
+        level = earlier;
+        Assert.True(saver.GoOnWith(earlier)); // and still has it at the next undoing
         var answered = saver.WhenAnswered();
         Assert.False(answered.IsCompleted);
         answer!(new Level { Id = 7 });
