@@ -3,6 +3,7 @@ using Ravura.Models.Common;
 using Ravura.Results;
 using UIManaging.Common;
 using UIManaging.Common.Portraits;
+using UIManaging.Pages.Feed.Remix;
 
 namespace Kavomi.Tests.UI;
 
@@ -41,6 +42,24 @@ public sealed class PortraitTests : IDisposable
         Assert.True(shared.IsDestroyed);
 
         async void Take() => taken.Add(await _provider.GetCharacterThumbnail(new CharacterInfo { Id = 5 }, Resolution._128x128));
+    }
+
+    [Fact]
+    public void Whoever_is_cast_is_shown_by_the_portrait_and_not_by_the_background_of_the_profile()
+    {
+        object? asked = null;
+        _bench.Backend.On(nameof(IRavura.GetThumbnailAsync), call =>
+        {
+            asked = call[1];
+            return Task.FromResult(new GetAssetResult(new Texture(2, 2), null, null, null));
+        });
+        Resolution[] taken = [Resolution._128x128, Resolution._256x256, Resolution._512x512];
+        var character = new CharacterInfo { Id = 5, Files = [.. taken.Select(size => new FileInfo("", FileType.Thumbnail, size))] };
+
+        _bench.Put<SelectedCharacterButton>("CharacterSlot").Initialize(new SelectedCharacterButtonModel(1, character, _ => { }));
+        _bench.StepUntil(() => asked is not null);
+
+        Assert.Equal(Resolution._128x128, asked);
     }
 
     [Fact]

@@ -86,7 +86,7 @@ internal sealed class CharacterWalk : Walk
         me.AddHardCurrency(GEMS_FOR_SPACESUIT - 1 - me.UserBalance.HardCurrencyAmount);
         _user.Tap(Target.Named("Buy").Inside(Target.Of<WardrobeUIItem>()));
         _user.Tap("Confirm");
-        _user.WaitFor("Go to the store");
+        _user.WaitFor("Not enough funds");
         _user.PressEscape();
         _user.Await(me.UpdateBalance().ContinueWith(_ => true));
         _user.Tap(Target.Named("Undo"));
