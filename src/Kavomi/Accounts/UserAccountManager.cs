@@ -60,6 +60,12 @@ public sealed class UserAccountManager(
         onComplete?.Invoke();
     }
 
+    /// <summary>For a login that nobody has used yet. What is unfinished on this device still waits for its owner.</summary>
+    public void GiveUpLogin()
+    {
+        if (ravura.LogOut(clearCache: true).IsSuccess) ForgetUser();
+    }
+
     /// <summary>The user stays signed in, also when there is no account any more.</summary>
     public Task<Result> DeleteAccount() => ravura.DeleteMyAccount();
 

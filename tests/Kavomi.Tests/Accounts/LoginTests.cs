@@ -1,6 +1,8 @@
 using Common.ApplicationCore;
 using Engine.Device;
+using Models;
 using Modules.SignUp;
+using Modules.TempSaves.Manager;
 using Navigation.Args;
 using Ravura.Authorization;
 using Ravura.Authorization.Models;
@@ -181,6 +183,8 @@ public sealed class LoginTests : IDisposable
     [InlineData(nameof(IRavura.GetMyProfile))]
     public void A_login_can_be_closed_while_the_server_is_silent_and_changes_nothing_any_more(string silentAt)
     {
+        var unfinished = _program.Get<UnfinishedVideos>();
+        unfinished.Keep(new Level { Id = -3 });
         var (isAnswering, isSignedIn) = (new TaskCompletionSource(), false);
         _program.Backend
             .OnGet(nameof(IRavura.IsLoggedIn), () => isSignedIn)
@@ -218,6 +222,7 @@ public sealed class LoginTests : IDisposable
         _program.Rest(0.5f);
 
         Assert.Equal((true, false), (_program.Pages.IsCurrentPage(PageId.OnBoardingPage), isSignedIn));
+        Assert.NotNull(unfinished.Find());
 
         async Task<T> Answer<T>(string operation, Func<bool, T> answer)
         {

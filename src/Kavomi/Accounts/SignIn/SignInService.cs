@@ -121,7 +121,7 @@ public sealed class SignInService(
         _attempt.Cancel();
         var isSignedIn = _unfinishedUser is { } user && user == ravura.Profile?.Id;
         (_isAccepted, _unfinishedUser) = (false, null);
-        if (isSignedIn) userAccountManager.Logout();
+        if (isSignedIn) userAccountManager.GiveUpLogin();
     }
 
     public void SetVerificationCode(string value) => GetCredentials().SetVerificationCode(value);
