@@ -140,6 +140,21 @@ public sealed class PublishPageTests : IDisposable
     }
 
     [Fact]
+    public void The_draft_that_a_deleted_video_leaves_is_for_those_who_could_watch_the_video()
+    {
+        var drafts = _program.Get<DraftChoices>();
+
+        drafts.Keep(DRAFT, new Video
+        {
+            Access = VideoAccess.ForTaggedGroups, AllowComment = true, NonCharacterTaggedGroups = [new TaggedGroup { GroupId = 5 }],
+        });
+
+        var info = drafts.Find(DRAFT)?.PublishInfo;
+        Assert.Equal((VideoAccess.ForTaggedGroups, true, true), (info?.Access, info?.AllowComment, info?.IsFilledIn));
+        Assert.Equal([5], info!.SelectedUsers);
+    }
+
+    [Fact]
     public void The_empty_choices_of_a_new_flow_forbid_nothing()
     {
         var info = Publish(new PublishInfo { ExternalLinkType = ExternalLinkType.Invalid });

@@ -2,6 +2,7 @@ using Common;
 using Models;
 using Modules.TempSaves.Manager;
 using Navigation.Args;
+using Ravura.Models.VideoServer;
 
 namespace UIManaging.Pages.PublishPage;
 
@@ -23,6 +24,21 @@ public sealed class DraftChoices(TempFileManager files, IAuthRavura ravura) : IU
         choices.PublishInfo.SelectedUsers?.RemoveAll(id => cast.Contains(id));
         var all = Read();
         all[level.Id] = choices;
+        Write(all);
+    }
+
+    /// <summary>The scene of a deleted video is a draft again, which must not be for more people than the video was.</summary>
+    public void Keep(long levelId, Video deleted)
+    {
+        var all = Read();
+        all[levelId] = new VideoUploadingSettings(PublishingType.Post, new PublishInfo
+        {
+            Access = deleted.Access,
+            SelectedUsers = deleted.NonCharacterTaggedGroups?.ConvertAll(person => person.GroupId),
+            AllowRemix = deleted.AllowRemix,
+            AllowComment = deleted.AllowComment,
+            IsFilledIn = true,
+        }, MessagePublishInfo: null);
         Write(all);
     }
 

@@ -7,6 +7,7 @@ using Ravura.Services.UserProfile;
 using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.VideoSharing;
+using UIManaging.Pages.PublishPage;
 using UIManaging.Pages.ReportPage;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
@@ -37,6 +38,7 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
     [Inject] private VideoManager _videoManager = null!;
     [Inject] private VideoTemplateActions _templateActions = null!;
     [Inject] private PersonalTemplates _personalTemplates = null!;
+    [Inject] private DraftChoices _draftChoices = null!;
     [Inject] private FeedLocalization _localization = null!;
 
     private readonly DelayedRetry _retry;
@@ -207,6 +209,7 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
         if (result.IsSuccess)
         {
             if (video.GeneratedTemplateId is not null) _personalTemplates.Forget();
+            if (video is { LevelId: { } level, LevelTypeId: not ServerConstants.LevelType.VIDEO_MESSAGE }) _draftChoices.Keep(level, video);
             OnVideoDeleted?.Invoke(video.Id);
             _snackBarHelper.ShowInformationSnackBar(_localization.VideoDeletedSnackbarMessage);
         }
