@@ -178,6 +178,33 @@ public sealed class ChatTests
     }
 
     [Fact]
+    public async Task The_inbox_stays_as_it_is_when_nothing_is_new_and_keeps_a_page_that_came_meanwhile()
+    {
+        var chats = Enumerable.Range(1, 30).Select(id => new ChatShortInfo { Id = id }).ToArray();
+        var line = Task.CompletedTask;
+        var list = new ChatListModel(StandIn<IChatRavura>.Create().On(nameof(IChatRavura.GetMyChats), args => Read((int)args[0]!, (int)args[1]!)).Object);
+        list.DownloadNextPage();
+        Assert.Null(await list.ReadAgain());
+
+        var held = new TaskCompletionSource();
+        line = held.Task;
+        var late = list.ReadAgain();
+        line = Task.CompletedTask;
+        list.DownloadNextPage();
+        chats = [new ChatShortInfo { Id = 31 }, .. chats];
+        held.SetResult();
+
+        Assert.Null(await late);
+        Assert.Equal(31, (await list.ReadAgain())![0].Id);
+
+        async Task<ArrayResult<ChatShortInfo>> Read(int skip, int take)
+        {
+            await line;
+            return new ArrayResult<ChatShortInfo>([.. chats.Skip(skip).Take(take)]);
+        }
+    }
+
+    [Fact]
     public void Who_no_longer_waits_for_a_group_finds_it_in_the_inbox_and_makes_no_second_one()
     {
         var (answer, chats) = (new TaskCompletionSource<ChatCreationResult>(), new List<ChatShortInfo>());

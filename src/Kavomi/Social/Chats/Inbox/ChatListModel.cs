@@ -30,14 +30,16 @@ public sealed class ChatListModel(IChatRavura ravura) : GenericPaginationLoader<
     /// </summary>
     public async Task<ChatShortInfo[]?> ReadAgain()
     {
+        var count = Models.Count;
         IsReadingAgain = true;
-        var result = await ravura.GetMyChats(0, Math.Max(Models.Count + 1, DefaultPageSize));
+        var result = await ravura.GetMyChats(0, Math.Max(count + 1, DefaultPageSize));
         IsReadingAgain = false;
-        if (!result.IsSuccess || result.Models is not { Length: > 0 } chats || AwaitingData) return null;
+        var isTooShort = AwaitingData || Models.Count != count; // whoever has scrolled on would lose what he looks at
+        if (isTooShort || !result.IsSuccess || result.Models is not { Length: > 0 } chats) return null;
 
         var known = Models.ToDictionary(StateOf);
         ChatShortInfo[] present = [.. chats.Select(chat => known.GetValueOrDefault(StateOf(chat), chat))];
-        return present.SequenceEqual(Models) ? null : present;
+        return count > 0 && present.Take(count).SequenceEqual(Models) ? null : present;
     }
 
     public void Replace(ChatShortInfo[] chats)
