@@ -21,13 +21,14 @@ internal abstract partial class FaultSearch
     {
         foreach (var deed in _deeds.Where(deed => deed is not { Count: null, IsFoundAgain: null }))
         {
-            if (only is null || only.Any($"{deed.Name}: {WindowClose.NAME}".Contains)) CloseWindow(deed.Name);
+            if (only is null || only.Any($"{deed.Name}: {WindowClose.NAME}".Contains)) CloseWindow(deed.Name, isStored: deed.Count is not null);
         }
     }
 
-    private void CloseWindow(string name)
+    /// <param name="isStored">By the server. Else it is kept from the moment in which it is done.</param>
+    private void CloseWindow(string name, bool isStored)
     {
-        var (ending, tries, isOver) = (0, 0, false);
+        var (ending, tries, isOver) = (isStored ? 0 : BOTH_WAYS / 2, 0, false);
         WindowClose? last = null;
         while (!isOver && ending < MOST_ENDINGS)
         {
@@ -60,7 +61,7 @@ internal abstract partial class FaultSearch
             {
                 var fault = last.FindFault(user, deed) ?? user.Errors.FirstOrDefault(Slip.IsMatch);
                 Tell(user, $"{name}: {last}", fault);
-                isOver = last.CameTooLate;
+                isOver = last.CameTooLate && ending >= BOTH_WAYS;
                 if (fault is not null || tries == deed.Times) (last, tries) = (null, 0);
                 if (isOver || last is null) return;
             }

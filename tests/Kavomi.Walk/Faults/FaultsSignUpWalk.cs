@@ -19,7 +19,7 @@ internal sealed partial class FaultsSignUpWalk : FaultSearch
     protected override void WaitForStart(User user)
     {
         user.Tap("Sign up");
-        user.WaitUntil(() => !user.IsAt(PageId.OnBoardingPage) && user.Pages is { IsChangingPage: false }, "the next step");
+        user.WaitUntil(() => user.IsAt(PageId.UmaEditorNew) || user.IsAt(PageId.OnBoardingScrollSelectorPage), "where he was");
     }
 
     protected override Deed[] PlanDeeds(User user)

@@ -19,7 +19,7 @@ internal sealed class NewOutfitWalk : Walk
         OpenWardrobe(user);
         user.TakePictureNow("wardrobe");
         user.Tap(Target.Named("GoToHair"));
-        user.Tap("Curly");
+        user.Tap("Long");
         user.WaitForData();
         user.TakePictureNow("hair");
         user.Tap(Target.Named("GoToLooks"));
