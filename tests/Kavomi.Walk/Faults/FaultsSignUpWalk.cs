@@ -32,7 +32,10 @@ internal sealed partial class FaultsSignUpWalk : FaultSearch
             new Deed("choose a look", ChooseLook, () => wardrobe.IsReady) { Prepare = ReachStyles },
             new Deed("save the character", SaveCharacter, () => user.IsAt(PageId.OnBoardingScrollSelectorPage))
             {
-                Prepare = ReachWardrobe, Count = CountCharacters, IsFoundAgain = () => user.IsAt(PageId.UmaEditorNew),
+                Prepare = ReachWardrobe,
+                Count = CountCharacters,
+                // A saved one may be opened there again, and saving changes it then.
+                IsFoundAgain = () => CountCharacters() == 0 && user.IsAt(PageId.UmaEditorNew),
             },
             new Deed("tell the birthday", () => user.Tap("Continue"), () => user.IsAt(PageId.Feed)) { Prepare = ReachBirthday },
         ];
