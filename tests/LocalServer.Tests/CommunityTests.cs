@@ -85,6 +85,22 @@ public class CommunityTests
     }
 
     [Fact]
+    public async Task A_challenge_that_one_has_answered_for_oneself_is_named_to_nobody_else()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (one, other) = (await server.MakeAccountAsync(), await server.SignInSampleUserAsync());
+        var task = (long)(await server.AskAsync("GET", "client/api/task?takeNext=1&type=0", credential: one))[0]!["Id"]!;
+
+        await server.PublishAsync(one, new { Access = VideoAccess.Private }, level => level.SchoolTaskId = task);
+
+        Assert.Single(await ReadAsync(one));
+        Assert.Empty(await ReadAsync(other));
+
+        Task<JToken> ReadAsync(string reader) =>
+            server.AskAsync("GET", $"client/api/task/by-group/{server.OwnerOf(one)}?takeNext=9", credential: reader);
+    }
+
+    [Fact]
     public async Task Two_who_block_each_other_never_meet()
     {
         await using var server = await TestServer.StartAsync();

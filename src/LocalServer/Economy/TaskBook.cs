@@ -1,5 +1,6 @@
 using LocalServer.People;
 using LocalServer.Storage;
+using LocalServer.Videos;
 using LocalServer.Web;
 using LocalServer.World;
 using Newtonsoft.Json.Linq;
@@ -96,7 +97,7 @@ public class TaskBook(WorldTables tables, WorldFiles files, WorldClock world, Le
     private IEnumerable<TaskRound> DoneBy(long person) => session.Values<long>(
         $"""
         select v.task from videos v where v.owner = {person} and v.task is not null and not v.is_deleted
-            and {Relations.HasNoBlockWith(caller.Id, $"v.owner")}
+            and {VideoLists.IsOpenTo(caller.Id)} and {Relations.HasNoBlockWith(caller.Id, $"v.owner")}
         group by v.task order by max(v.id) desc
         """).Select(Find).OfType<TaskRound>();
 

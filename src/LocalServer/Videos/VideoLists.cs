@@ -55,7 +55,7 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
         $"({IsOpenTo(person)} or {WasSentTo(person)}) and {HasNoBlockWith(person)}";
 
     /// <summary>The access of a video message says nothing: it is for those to whom it is sent.</summary>
-    private static FormattableString IsOpenTo(long person) => $"""
+    internal static FormattableString IsOpenTo(long person) => $"""
         (v.owner = {person} or not v.is_message and (v.access = 0
             or v.access in (1, 2) and exists (select 1 from follows where follower = {person} and followed = v.owner)
                 and (v.access = 2 or exists (select 1 from follows where follower = v.owner and followed = {person}))
