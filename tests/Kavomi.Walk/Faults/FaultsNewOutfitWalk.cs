@@ -2,6 +2,7 @@ using Common.ShoppingCart;
 using Extensions;
 using Ravura.Models.ClientServer.Assets;
 using System.Text.RegularExpressions;
+using UIManaging.Pages.Common.UsersManagement;
 
 namespace Kavomi.Walk;
 
@@ -113,9 +114,10 @@ internal sealed partial class FaultsNewOutfitWalk : FaultSearch
         if (!_clothes.IsOwned(_item)) _user.Tap(buy);
     }
 
+    /// <summary>Also after a start, when no editor is open.</summary>
     private int CountOutfits()
     {
-        var genderId = _editor.Event.GetFirstCharacterController()!.Character.GenderId;
-        return _user.Await(_user.Get<IRavura>().GetOutfitListAsync(50, 0, genderId, SaveOutfitMethod.Automatic)).Models.Length;
+        var character = _user.Get<LocalUserDataHolder>().UserProfile!.MainCharacter;
+        return _user.Await(_user.Get<IRavura>().GetOutfitListAsync(50, 0, character.GenderId, SaveOutfitMethod.Automatic)).Models.Length;
     }
 }
