@@ -11,17 +11,32 @@ internal sealed class WardrobeUser(User user)
 {
     private const int MOST_ROWS = 12;
 
+    private static readonly Dictionary<long, long[]> BOTTOMS_BY_GENDER = new()
+    {
+        [1] = [12102, 12103, 12104, 12201, 12101],
+        [2] = [12202, 12203, 12204, 12205, 12206, 12201],
+        [4] = [12401, 12104, 12205, 12101],
+    };
+
     public ICharacterEditor Editor => user.Get<ICharacterEditor>();
 
-    /// <summary>Some that are made for whoever is being dressed.</summary>
-    public long Trousers => Editor.GenderId switch { 1 => 12102, 4 => 12401, _ => 12202 };
+    /// <summary>Those that are made for whoever is being dressed, first what no starting look has.</summary>
+    public long[] Bottoms => BOTTOMS_BY_GENDER[GenderId];
+
+    public long Trousers => Bottoms[0];
 
     /// <summary>What covers the page while it loads takes taps before it can be seen.</summary>
     public bool IsReady => user.IsAt(PageId.UmaEditorNew)
         && !user.Get<PopupManagerHelper>().IsLoadingOverlayShowing && !Target.All<UmaEditorLoadingOverlay>().Any()
         && user.World.Scenes.FindComponent<UMACharacterEditorRoom>()?.Avatar != null;
 
+    /// <summary>Also in the wardrobe of the recording editor.</summary>
+    private long GenderId => Target.All<WardrobePanelUIBase>().First().GenderId;
+
     public static Target TileOf(long itemId) => Target.Of<WardrobeUIItem>(tile => tile.Entity?.Id == itemId);
+
+    /// <summary>The same garment as it is made for whoever is being dressed.</summary>
+    public long CutOf(long itemId) => user.Await(user.Get<IRavura>().GetFitGenderWardrobe(itemId, GenderId)).Model!.Id;
 
     public bool Wears(long itemId) => Editor.GetCharacterWardrobes().Exists(item => item.Id == itemId);
 

@@ -9,8 +9,6 @@ namespace Kavomi.Walk;
 /// <summary>Puts new outfits together while recording, and pays for what is in them.</summary>
 internal sealed partial class FaultsNewOutfitWalk : FaultSearch
 {
-    private static readonly long[] TROUSERS = [12202, 12203, 12204, 12205, 12206, 12201];
-
     private User _user = null!;
     private EditorUser _editor = null!;
     private WardrobeUser _wardrobe = null!;
@@ -85,7 +83,8 @@ internal sealed partial class FaultsNewOutfitWalk : FaultSearch
     private void FindTrousers()
     {
         OpenWardrobe("Bottoms");
-        do _item = TROUSERS[_trousers++ % TROUSERS.Length];
+        var trousers = _wardrobe.Bottoms;
+        do _item = trousers[_trousers++ % trousers.Length];
         while (IsWorn());
         _user.WaitFor(WardrobeUser.TileOf(_item));
     }

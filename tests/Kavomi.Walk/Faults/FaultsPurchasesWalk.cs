@@ -75,7 +75,7 @@ internal sealed partial class FaultsPurchasesWalk : FaultSearch
         PutOnNextShirt();
         var areNailsLeft = !_clothes.IsOwned(PricedClothes.NAILS);
         _wardrobe.Browse(areNailsLeft ? ["Make-up", "Nails"] : ["Make-up"]);
-        PutOn(areNailsLeft ? PricedClothes.NAILS : PricedClothes.CHEEKS);
+        PutOn(areNailsLeft ? PricedClothes.NAILS : _clothes.Cheeks);
     }
 
     private void BuyCart()

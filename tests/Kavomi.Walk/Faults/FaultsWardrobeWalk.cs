@@ -12,16 +12,12 @@ internal sealed partial class FaultsWardrobeWalk : FaultSearch
 {
     private const long ROUND_FACE = 3201;
 
-    /// <summary>Each is downloaded when it is put on for the first time.</summary>
-    private static readonly long[] BOTTOMS = [12202, 12203, 12204, 12205, 12206, 12201];
-
     private User _user = null!;
     private WardrobeUser _wardrobe = null!;
-    private int _bottom = -1;
+    private int _bottoms;
+    private long _bottom;
 
     private static Target SavedOutfit => Target.Of<WardrobeUIItem>(tile => tile.Entity is OutfitShortInfo);
-
-    private long Bottom => BOTTOMS[_bottom % BOTTOMS.Length];
 
     [GeneratedRegex("ardrobe|Uma|BodyAnimation|Outfit|api/character|api/File/|uploads|Purchased|PATCH")]
     private static partial Regex Own { get; }
@@ -39,7 +35,7 @@ internal sealed partial class FaultsWardrobeWalk : FaultSearch
             {
                 Prepare = OpenProfile,
             },
-            new Deed("look for clothes", () => _wardrobe.Browse("Clothes", "Bottoms"), () => user.Sees(WardrobeUser.TileOf(BOTTOMS[0])))
+            new Deed("look for clothes", () => _wardrobe.Browse("Clothes", "Bottoms"), AreBottomsShown)
             {
                 Prepare = () => OpenAt("Body"),
             },
@@ -47,13 +43,13 @@ internal sealed partial class FaultsWardrobeWalk : FaultSearch
             {
                 Prepare = () => OpenAt("Body", "Face"),
             },
-            new Deed("put something on", () => _wardrobe.Choose(Bottom), () => _wardrobe.Wears(Bottom)) { Prepare = FindNextBottom },
+            new Deed("put something on", () => _wardrobe.Choose(_bottom), () => _wardrobe.Wears(_bottom)) { Prepare = FindNextBottom },
             new Deed("save an outfit", () => user.Tap(Target.Named("CreateOutfit")), () => user.Sees(SavedOutfit))
             {
                 Prepare = ForgetOutfits,
                 Count = () => AskForOutfits().Length,
             },
-            new Deed("put on a saved outfit", () => Answer("Change to this outfit"), () => _wardrobe.Wears(Bottom))
+            new Deed("put on a saved outfit", () => Answer("Change to this outfit"), () => _wardrobe.Wears(_bottom))
             {
                 Prepare = SaveAndTakeOff,
             },
@@ -70,6 +66,8 @@ internal sealed partial class FaultsWardrobeWalk : FaultSearch
             },
         ];
     }
+
+    private bool AreBottomsShown() => _wardrobe.IsReady && _user.Sees(WardrobeUser.TileOf(_wardrobe.Trousers));
 
     private bool HasRoundFace() => _wardrobe.Editor.AppliedWardrobeItems.Any(item => item.Wardrobe?.Id == ROUND_FACE);
 
@@ -104,15 +102,16 @@ internal sealed partial class FaultsWardrobeWalk : FaultSearch
     private void FindNextBottom()
     {
         OpenAt("Clothes", "Bottoms");
-        do _bottom++;
-        while (_wardrobe.Wears(Bottom));
-        _user.WaitFor(WardrobeUser.TileOf(Bottom));
+        var bottoms = _wardrobe.Bottoms;
+        do _bottom = bottoms[_bottoms++ % bottoms.Length]; // each is downloaded when it is put on for the first time
+        while (_wardrobe.Wears(_bottom));
+        _user.WaitFor(WardrobeUser.TileOf(_bottom));
     }
 
     private void PutOnNext()
     {
         FindNextBottom();
-        _wardrobe.PutOn(Bottom);
+        _wardrobe.PutOn(_bottom);
     }
 
     private void ForgetOutfits()
@@ -129,7 +128,7 @@ internal sealed partial class FaultsWardrobeWalk : FaultSearch
         _user.Tap(Target.Named("CreateOutfit"));
         _user.WaitFor(SavedOutfit);
         Undo();
-        _user.WaitUntil(() => !_wardrobe.Wears(Bottom), "the clothes from before");
+        _user.WaitUntil(() => !_wardrobe.Wears(_bottom), "the clothes from before");
     }
 
     private void Answer(string option)
@@ -144,6 +143,6 @@ internal sealed partial class FaultsWardrobeWalk : FaultSearch
     private bool IsWornOnServer()
     {
         var main = _user.Await(_user.Get<IRavura>().GetCharacter(_user.Get<CharacterManager>().SelectedCharacterId)).Model;
-        return main.Wardrobes.Exists(item => item.Id == Bottom);
+        return main.Wardrobes.Exists(item => item.Id == _bottom);
     }
 }

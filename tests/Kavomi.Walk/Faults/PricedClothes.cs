@@ -6,7 +6,8 @@ namespace Kavomi.Walk;
 /// <summary>Clothes that a search buys. Nobody can buy one twice, so a visit sees only a few purchases.</summary>
 internal sealed class PricedClothes(User user)
 {
-    public const long NAILS = 9203, CHEEKS = 8204;
+    public const long NAILS = 9203;
+    private const long CHEEKS = 8204;
 
     private static readonly Dictionary<long, Money> PRICES = new()
     {
@@ -14,7 +15,11 @@ internal sealed class PricedClothes(User user)
         [11225] = new(30), [NAILS] = new(30), [CHEEKS] = new(40),
     };
 
-    public long NextShirt => PRICES.Keys.First(item => !IsOwned(item));
+    private readonly WardrobeUser _wardrobe = new(user);
+
+    public long NextShirt => PRICES.Keys.Select(_wardrobe.CutOf).First(item => !IsOwned(item));
+
+    public long Cheeks => _wardrobe.CutOf(CHEEKS);
 
     public bool IsOwned(long item) => user.Get<ClothesCabinet>().IsWardrobePurchased(item);
 

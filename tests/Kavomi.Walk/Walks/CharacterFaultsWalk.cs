@@ -7,9 +7,8 @@ namespace Kavomi.Walk;
 /// <summary>Whoever doesn't wait for a character to be saved over a slow line loses nothing, whether they leave or dress it further.</summary>
 internal sealed class CharacterFaultsWalk : Walk
 {
-    private const long TROUSERS = 12202, SHORTS = 12203;
-
     private readonly PoorLine _line = new();
+    private long _trousers, _shorts;
 
     protected override void Run() => VisitAs("sunny", user =>
     {
@@ -25,21 +24,22 @@ internal sealed class CharacterFaultsWalk : Walk
         characters.CharacterUpdated += _ => isStored = true;
         wardrobe.OpenFromFeed();
         wardrobe.Browse("Clothes", "Bottoms");
-        wardrobe.PutOn(TROUSERS);
+        (_trousers, _shorts) = (wardrobe.Bottoms[0], wardrobe.Bottoms[1]);
+        wardrobe.PutOn(_trousers);
         SaveWithoutWaiting(user);
         user.WaitUntil(() => isStored, "the character on the server");
 
-        Tap("Undo", () => !wardrobe.Wears(TROUSERS));
+        Tap("Undo", () => !wardrobe.Wears(_trousers));
         user.Tap(Target.Named("Close"));
         user.WaitFor("Exit wardrobe");
         user.Tap("Cancel");
-        Tap("Redo", () => wardrobe.Wears(TROUSERS));
-        wardrobe.PutOn(SHORTS);
+        Tap("Redo", () => wardrobe.Wears(_trousers));
+        wardrobe.PutOn(_shorts);
         user.Tap(Target.Named("Reset"));
         user.Tap("Go back to last saved outfit");
-        WaitUntilAtRest(user, () => wardrobe.Wears(TROUSERS));
-        Tap("Undo", () => wardrobe.Wears(SHORTS));
-        Tap("Undo", () => wardrobe.Wears(TROUSERS));
+        WaitUntilAtRest(user, () => wardrobe.Wears(_trousers));
+        Tap("Undo", () => wardrobe.Wears(_shorts));
+        Tap("Undo", () => wardrobe.Wears(_trousers));
         user.Tap(Target.Named("Close"));
         user.WaitForPage(PageId.UserProfile);
 
@@ -55,7 +55,7 @@ internal sealed class CharacterFaultsWalk : Walk
         user.Tap(Target.Named("Wardrobe"));
         wardrobe.WaitUntilReady();
         wardrobe.Browse("Clothes", "Bottoms");
-        wardrobe.PutOn(SHORTS);
+        wardrobe.PutOn(_shorts);
         _line.Decide = PoorLine.For("POST .*/(outfit|character)$", Fate.Late);
         user.Tap(Target.Named("Save"));
         user.Tap("Stop waiting");
@@ -65,7 +65,7 @@ internal sealed class CharacterFaultsWalk : Walk
 
         user.Tap(Target.Named("Wardrobe"));
         wardrobe.WaitUntilReady();
-        Expect(wardrobe.Wears(SHORTS), "the shorts that are on their way");
+        Expect(wardrobe.Wears(_shorts), "the shorts that are on their way");
         _line.Decide = null;
         user.Tap(Target.Named("Close"));
         user.WaitForPage(PageId.UserProfile);
@@ -81,14 +81,14 @@ internal sealed class CharacterFaultsWalk : Walk
 
         wardrobe.Browse("Clothes", "Bottoms");
         WaitUntilAtRest(user, () => true);
-        wardrobe.PutOn(TROUSERS);
+        wardrobe.PutOn(_trousers);
         WaitUntilAtRest(user, () => true);
         user.Tap(Target.Named("Save"));
         user.WaitForPage(PageId.AvatarPage);
 
         Expect(characters.UserCharacters is [_, _], "one character more");
         var saved = user.Await(characters.FetchCharacterAsync(characters.UserCharacters![^1].Id)).Model;
-        Expect(saved.Wardrobes.Exists(item => item.Id == TROUSERS), "the trousers that were put on meanwhile");
+        Expect(saved.Wardrobes.Exists(item => item.Id == _trousers), "the trousers that were put on meanwhile");
     }
 
     private void SaveWithoutWaiting(User user)

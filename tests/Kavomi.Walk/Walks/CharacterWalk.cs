@@ -19,13 +19,13 @@ namespace Kavomi.Walk;
 /// <summary>Changes, buys for, saves and renames the main character, makes another from a selfie, and takes a profile photo.</summary>
 internal sealed class CharacterWalk : Walk
 {
-    private const long ROUND_FACE = 3201, SHIRT = 11225;
-    private const long SPACESUIT = 10202;
+    private const long ROUND_FACE = 3201, SHIRT = 11225, SPACESUIT = 10202;
     private const int GEMS_FOR_SPACESUIT = 12;
     private const int PRICE = 30, MOST_SWIPES = 12;
 
     private User _user = null!;
     private WardrobeUser _wardrobe = null!;
+    private long _shirt;
 
     private CharacterManager Characters => _user.Get<CharacterManager>();
 
@@ -70,7 +70,8 @@ internal sealed class CharacterWalk : Walk
         WantMoreThanGemsPay();
         SaveOutfit();
         _wardrobe.Browse("Clothes", "Collections");
-        _wardrobe.PutOn(SHIRT);
+        _shirt = _wardrobe.CutOf(SHIRT);
+        _wardrobe.PutOn(_shirt);
         _user.TakePicture("tried-on");
         _user.Tap(Target.Named("Equipped"));
         _user.WaitForData();
@@ -82,7 +83,7 @@ internal sealed class CharacterWalk : Walk
     {
         var me = _user.Get<LocalUserDataHolder>();
         _wardrobe.Browse("Outfits");
-        _wardrobe.PutOn(SPACESUIT);
+        _wardrobe.PutOn(_wardrobe.CutOf(SPACESUIT));
         me.AddHardCurrency(GEMS_FOR_SPACESUIT - 1 - me.UserBalance.HardCurrencyAmount);
         _user.Tap(Target.Named("Buy").Inside(Target.Of<WardrobeUIItem>()));
         _user.Tap("Confirm");
@@ -143,6 +144,7 @@ internal sealed class CharacterWalk : Walk
     {
         _user.World.Set<DeviceInfo>(new PhoneWithDepthCamera());
         _user.World.Set(new MediaDevices([new FrontCamera()]));
+        var count = Characters.UserCharacters!.Length;
         _user.Tap("New character");
         _user.WaitFor("Feminine");
         for (var i = 0; i < MOST_SWIPES && _user.WaitFor<CharacterStyleSelectionList>().SelectedStyle is not null; i++)
@@ -167,7 +169,7 @@ internal sealed class CharacterWalk : Walk
         _user.Tap("Continue");
         _wardrobe.WaitUntilReady();
         _user.Tap(Target.Named("Save"));
-        _user.WaitFor("Characters 2/6");
+        _user.WaitFor($"Characters {count + 1}/6");
         _user.WaitForData();
         _user.TakePicture("two-characters");
         var main = _user.Get<LocalUserDataHolder>().UserProfile!.MainCharacter;
@@ -230,7 +232,7 @@ internal sealed class CharacterWalk : Walk
     {
         var editor = new EditorUser(_user);
         editor.Open();
-        Expect(editor.Event.GetCharacters()[0].Wardrobes.Exists(item => item.Id == SHIRT), "the new shirt in the level editor");
+        Expect(editor.Event.GetCharacters()[0].Wardrobes.Exists(item => item.Id == _shirt), "the new shirt in the level editor");
         _user.TakePictureNow("level-editor");
     }
 

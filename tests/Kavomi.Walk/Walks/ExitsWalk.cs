@@ -404,11 +404,11 @@ internal sealed class ExitsWalk : Walk
 
     private void EditCharacter()
     {
-        const long TROUSERS = 12202;
         _wardrobe.OpenFromFeed();
         _wardrobe.Browse("Clothes", "Bottoms");
-        _wardrobe.PutOn(TROUSERS);
-        Stay("Exit wardrobe", _user.PressEscape, () => Expect(_wardrobe.Wears(TROUSERS), "the trousers"), "Cancel");
+        var trousers = _wardrobe.Trousers;
+        _wardrobe.PutOn(trousers);
+        Stay("Exit wardrobe", _user.PressEscape, () => Expect(_wardrobe.Wears(trousers), "the trousers"), "Cancel");
         _user.PressEscape();
         _user.Tap("Exit");
         _user.WaitForPage(PageId.UserProfile);
