@@ -1,12 +1,15 @@
 using Common.RavuraAdapter;
 using Kavomi.Tests.UI;
+using Models;
 using Modules.UniverseManaging;
 using Modules.UserScenarios.Common;
+using Ravura.Models.ClientServer.EditorSettings;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using UIManaging.Common;
 using UIManaging.Localization;
+using UIManaging.Pages.LevelEditor;
 using UIManaging.PopupSystem;
 using UIManaging.SnackBarSystem;
 
@@ -27,19 +30,45 @@ public sealed class RemixTests : IDisposable
         _bench.Backend.On(nameof(IRavura.GetVideoAsync), _ => Task.FromResult(new SingleEntityResult<Video>(error)));
         var levels = StandIn<ILevelService>.Create()
             .On(nameof(ILevelService.GetLevelAsync), _ => Task.FromResult(new LevelResult { ErrorMessage = error }));
-        var universes = StandIn<IUniverseManager>.Create().On(nameof(IUniverseManager.SelectUniverse), args =>
-        {
-            ((Action<Universe>)args[0]!)(new Universe());
-            return null;
-        });
-        var setup = new RemixLevelSetup(
-            _bench.Services.Resolve<PopupManager>(), _bench.Backend.Object, _bench.Services.Resolve<SnackBarHelper>(), levels.Object,
-            StandIn<IScenarioManager>.Create().Object, _bench.Services.Resolve<LoadingOverlayLocalization>(), universes.Object);
+        var setup = Create(levels, StandIn<IScenarioManager>.Create(), Task.FromResult<EditorsSettings?>(null));
 
         setup.Setup(new Video { Id = 1, LevelId = 2 }, () => canTapAgain = true);
 
         _bench.StepUntil(() => canTapAgain);
         _bench.StepUntil(() => World.Current.Scenes.All.SelectMany(scene => scene.Roots)
             .SelectMany(root => root.GetComponentsInChildren<Label>()).Any(label => label.Text == message));
+    }
+
+    [Fact]
+    public void Nobody_turns_to_another_video_while_the_remix_still_waits_for_what_it_needs()
+    {
+        var (settings, popups, hasBegun) = (new TaskCompletionSource<EditorsSettings?>(), _bench.Services.Resolve<PopupManager>(), false);
+        var levels = StandIn<ILevelService>.Create()
+            .On(nameof(ILevelService.GetLevelAsync), _ => Task.FromResult(new LevelResult { IsSuccess = true, Level = new Level() }));
+        var scenarios = StandIn<IScenarioManager>.Create().On(nameof(IScenarioManager.ExecuteLevelRemixing), _ =>
+        {
+            hasBegun = true;
+            return null;
+        });
+
+        Create(levels, scenarios, settings.Task).Setup(new Video { Id = 1, LevelId = 2 });
+        _bench.Step(5);
+        Assert.Equal((true, false), (popups.IsPopupOpen(PopupType.Loading), hasBegun));
+
+        settings.SetResult(new EditorsSettings());
+        _bench.StepUntil(() => hasBegun);
+    }
+
+    private RemixLevelSetup Create(StandIn<ILevelService> levels, StandIn<IScenarioManager> scenarios, Task<EditorsSettings?> settings)
+    {
+        var universes = StandIn<IUniverseManager>.Create().On(nameof(IUniverseManager.SelectUniverse), args =>
+        {
+            ((Action<Universe>)args[0]!)(new Universe());
+            return null;
+        });
+        return new RemixLevelSetup(
+            _bench.Services.Resolve<PopupManager>(), _bench.Backend.Object, _bench.Services.Resolve<SnackBarHelper>(), levels.Object,
+            scenarios.Object, _bench.Services.Resolve<LoadingOverlayLocalization>(), universes.Object,
+            StandIn<IEditorSettingsProvider>.Create().On(nameof(IEditorSettingsProvider.GetRemixEditorSettings), _ => settings).Object);
     }
 }

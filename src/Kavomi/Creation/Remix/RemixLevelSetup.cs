@@ -1,10 +1,12 @@
 using Common;
 using Common.RavuraAdapter;
+using Extensions;
 using Modules.UniverseManaging;
 using Modules.UserScenarios.Common;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.VideoServer;
 using UIManaging.Localization;
+using UIManaging.Pages.LevelEditor;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.SnackBarSystem;
@@ -21,7 +23,7 @@ public enum RemixType
 /// <summary>Fetches the level of a video and hands it to the remix flow.</summary>
 public sealed class RemixLevelSetup(
     PopupManager popupManager, IRavura ravura, SnackBarHelper snackBarHelper, ILevelService levelService, IScenarioManager scenarioManager,
-    LoadingOverlayLocalization loadingTexts, IUniverseManager universeManager)
+    LoadingOverlayLocalization loadingTexts, IUniverseManager universeManager, IEditorSettingsProvider editorSettings)
 {
     public void Setup(Video video, Action? onRemixCanceled = null)
     {
@@ -48,10 +50,7 @@ public sealed class RemixLevelSetup(
     {
         try
         {
-            var levelId = video.LevelId!.Value;
-            var result = await popupManager.FetchForStage(loadingTexts, () => type == RemixType.Shuffled
-                ? levelService.GetShuffledLevelAsync(levelId)
-                : levelService.GetLevelAsync(levelId));
+            var result = await popupManager.FetchForStage(loadingTexts, () => Fetch(video.LevelId!.Value, type));
             if (result.Level is { } level)
             {
                 scenarioManager.ExecuteLevelRemixing(universe, level, video.Id, onRemixCanceled, video.MainTemplate?.Id);
@@ -69,6 +68,17 @@ public sealed class RemixLevelSetup(
         {
             popupManager.ClosePopupByType(PopupType.Loading);
         }
+    }
+
+    /// <summary>
+    /// The flow needs the settings at once: while it waited for them nothing would cover the feed, and the user could turn to another video.
+    /// </summary>
+    private async Task<LevelResult> Fetch(long levelId, RemixType type)
+    {
+        var settings = editorSettings.GetRemixEditorSettings();
+        var level = await (type == RemixType.Shuffled ? levelService.GetShuffledLevelAsync(levelId) : levelService.GetLevelAsync(levelId));
+        if (level.IsSuccess) await settings.WaitWithoutThrowing(CancellationToken.None); // the flow tells what is wrong with them
+        return level;
     }
 
     private async Task TellWhyNot(Video video, bool areAssetsGone)
