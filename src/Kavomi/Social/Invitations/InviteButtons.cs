@@ -34,9 +34,9 @@ public sealed class InviteContactButton : Component
 
     private async Task ComposeMessage(string phoneNumber)
     {
-        var (token, page) = (_composing.Begin(), _pageManager.CurrentPage);
+        var (token, isStillHere) = (_composing.Begin(), _pageManager.RememberPlace());
         var link = await _invitationLinkHandler.GenerateLink(_localUser.IsStarCreator);
-        if (link is null || token.IsCancellationRequested || _pageManager.CurrentPage != page) return;
+        if (link is null || token.IsCancellationRequested || !isStillHere()) return;
 
         MessageComposer.Current.Compose(phoneNumber, string.Format(InviteMessageFormat, link));
     }
