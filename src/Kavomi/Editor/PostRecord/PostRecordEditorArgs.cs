@@ -16,6 +16,9 @@ public sealed class PostRecordEditorArgs : PageArgs
     /// <summary>The level to which undoing goes back. If none, the one with which the editor opens.</summary>
     public Level? OriginalLevelData { get; set; }
 
+    /// <summary>The scene of a challenge, as everybody gets it. Until it is edited there is nothing to go on with at the next start.</summary>
+    public bool IsReadyMade { get; set; }
+
     /// <summary>Only plays the level, then reports <see cref="OnPreviewCompleted"/>.</summary>
     public bool IsPreviewMode { get; set; }
     public bool DecompressBundlesAfterPreview { get; set; }

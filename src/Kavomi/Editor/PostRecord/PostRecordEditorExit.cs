@@ -32,7 +32,7 @@ public sealed class PostRecordEditorExit(
     public void RememberOpeningState()
     {
         var level = levelManager.GetRequiredLevel();
-        if (level.Id <= 0) Keep(level); // whoever plays in a remix was chosen before the first edit
+        if (level.Id <= 0 && !pageModel.IsReadyMade) Keep(level); // whoever plays in a remix was chosen before the first edit
         pageModel.OriginalPostRecordLevel = level.Clone();
         _originalIsFaceRecordingEnabled = levelManager.IsFaceRecordingEnabled;
     }

@@ -102,6 +102,7 @@ public sealed class PostRecordEditorPage : GenericPage<PostRecordEditorArgs>
         _pageModel.AskBeforeMovingBack = args.AskBeforeMovingBack;
         _pageModel.CheckIfLevelWasModifiedBeforeExit = args.CheckIfLevelWasModifiedBeforeExit;
         _pageModel.OriginalLevelData = args.OriginalLevelData;
+        _pageModel.IsReadyMade = args.IsReadyMade;
         _pageModel.Universe = startPack.GetUniverseByGenderId(genderId)!;
         _pageModel.EnableOutfitChange();
     }

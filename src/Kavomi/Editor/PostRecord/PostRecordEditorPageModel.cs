@@ -58,6 +58,8 @@ public sealed class PostRecordEditorPageModel : BaseEditorPageModel
     /// <summary>The level to which undoing goes back, if that is not the one with which the editor opened.</summary>
     public Level? OriginalLevelData { get; set; }
 
+    public bool IsReadyMade { get; set; }
+
     public Action? OnMovingForward { get; set; }
 
     public Action<MovingBackData>? OnMovingBack { get; set; }

@@ -1,3 +1,5 @@
+using Extensions;
+using Models;
 using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.Common;
 using Modules.UserScenarios.Implementation.LevelCreation.Transitions;
@@ -37,6 +39,8 @@ public abstract class PostRecordEditorStateBase(
         {
             LevelData = Context.LevelData!,
             OriginalLevelData = EndsWithGoingBack ? Context.LevelToStartOver : Context.OriginalLevelData,
+            IsReadyMade = Context.Task is not null && Context.OriginalLevelData is { } original
+                && DescribeCast(original).SequenceEqual(DescribeCast(Context.LevelData!)),
             NavigationMessage = Context.NavigationMessage,
             TaskFullInfo = Context.Task,
             Settings = Step.PostRecordEditorSettings,
@@ -70,6 +74,9 @@ public abstract class PostRecordEditorStateBase(
         Context.SavedAsDraft = data.SavedAsDraft;
         Follow(way);
     }
+
+    private static IEnumerable<(long Character, long? Outfit)> DescribeCast(Level level) =>
+        level.AllCharacterControllers().Select(actor => (actor.CharacterId, actor.OutfitId));
 
     /// <summary>A draft that was only to be opened is left for good. There are no takes to go back to.</summary>
     private void OnCancelLoadingRequested(bool isSaved)
