@@ -10,6 +10,7 @@ using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Authorization;
+using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
@@ -220,13 +221,39 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
     }
 
     [Fact]
-    public void Files_stay_while_a_message_that_was_not_shared_needs_them()
+    public void What_waits_for_somebody_whose_login_was_ended_elsewhere_outlives_the_visit_of_another_one()
     {
         var videos = _main.Container!.Resolve<UnfinishedVideos>();
-        videos.KeepMessage(new Level { Id = -4 });
+        LogIn(9);
+        videos.Keep(new Level { Id = -3 });
+        videos.KeepMessage(new Level { Id = -5 });
+        LocalStorageManager.GetNextLocalId("Level");
+
+        LogIn(8);
+        Assert.Null(videos.Find());
+        videos.Keep(new Level { Id = -4 });
+        Assert.Equal(-4, videos.Find()?.Id);
+        LogIn(0);
+        videos.ForgetAtLogout();
+
+        LogIn(8);
+        Assert.Null(videos.Find());
+        LogIn(9);
+        Assert.Equal((-3, -5), (videos.Find()?.Id, videos.FindMessage()?.Id));
+        Assert.Equal(-2, LocalStorageManager.GetNextLocalId("Level")); // their files are there, too
+    }
+
+    [Theory]
+    [InlineData(-4, null)]
+    [InlineData(5, -1L)]
+    public void Files_stay_while_a_message_that_was_not_shared_needs_them(long id, long? photo)
+    {
+        var videos = _main.Container!.Resolve<UnfinishedVideos>();
+        var place = new SetLocationController { Photo = photo is { } photoId ? new PhotoFullInfo { Id = photoId } : null };
+        videos.KeepMessage(new Level { Id = id, Event = [new Event { SetLocationController = [place] }] });
         Assert.False(videos.TryDeleteFiles());
 
-        videos.ForgetMessage(-4);
+        videos.ForgetMessage(id);
 
         Assert.True(videos.TryDeleteFiles());
     }

@@ -1,4 +1,5 @@
 using Common;
+using Extensions;
 using Models;
 using Modules.LocalStorage;
 using Newtonsoft.Json.Linq;
@@ -21,20 +22,26 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura)
     /// <summary>Messages that are in their editor or on their way.</summary>
     private readonly HashSet<long> _messagesOfThisRun = [];
 
-    private long User => ravura.Profile?.GroupId ?? 0;
+    /// <summary>Known longer than his login, at whose end only what is his own is forgotten.</summary>
+    private long _latestUser;
+
+    private long User => ravura.Profile is { GroupId: > 0 and var user } ? _latestUser = user : 0;
 
     /// <summary>The video in the editors, or one that was set aside in an earlier run.</summary>
     public Level? Find()
     {
-        var setAside = Read(SET_ASIDE_PATH);
-        if (!files.FileExists(Constants.FileDefaultPaths.LEVEL_TEMP_PATH) && setAside.FindLast(IsOwn) is { } last)
-        {
-            Keep(last);
-            setAside.Remove(last);
-            Write(SET_ASIDE_PATH, setAside);
-        }
+        var (level, setAside) = (ReadEdited(), Read(SET_ASIDE_PATH));
+        if (level is not null && IsOwn(level)) return level;
 
-        return files.GetData<Level>(Constants.FileDefaultPaths.LEVEL_TEMP_PATH) is { } level && IsOwn(level) ? level : null;
+        // Somebody else's waits for him: his login was ended elsewhere.
+        if (level is not null) setAside.Insert(0, level);
+        var own = setAside.FindLast(IsOwn);
+        if (level is null && own is null) return null;
+
+        Forget();
+        if (own is not null) Keep(own);
+        Write(SET_ASIDE_PATH, setAside.FindAll(other => other != own));
+        return own;
     }
 
     public void Keep(Level level) => files.SaveDataLocally(Sign(level), Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
@@ -95,17 +102,21 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura)
 
     public bool IsOwn(Level level) => level.GroupId == 0 || level.GroupId == User;
 
-    /// <summary>What lies on this device only goes with the login. Messages that the server has wait for their sender.</summary>
+    /// <summary>
+    /// What lies on this device only goes with the login. Messages that the server has wait for their sender, and what is somebody else's
+    /// waits for him.
+    /// </summary>
     public void ForgetAtLogout()
     {
-        LocalStorageManager.DeleteFiles();
-        Forget();
-        files.RemoveTempFile(SET_ASIDE_PATH);
-        Write(MESSAGES_PATH, Read(MESSAGES_PATH).FindAll(message => !IsOnlyHere(message)));
+        Write(SET_ASIDE_PATH, [.. Read(SET_ASIDE_PATH).Append(ReadEdited()).OfType<Level>().Where(IsOfAnother)]);
+        Write(MESSAGES_PATH, Read(MESSAGES_PATH).FindAll(message => IsOfAnother(message) || !IsOnlyHere(message)));
+        TryDeleteFiles();
         _messagesOfThisRun.Clear();
     }
 
-    private static bool IsOnlyHere(Level message) => message.Id <= 0;
+    /// <summary>Also when the server has it with another background.</summary>
+    private static bool IsOnlyHere(Level message) => message.Id <= 0
+        || (message.Event ?? []).Any(ev => ev.GetPhoto() is { Id: < 0 } || ev.GetVideo() is { Id: < 0 });
 
     /// <summary>
     /// No list but the chat itself names a video that was sent there. Whoever reads a chat has seen its messages, so those with new ones
@@ -129,6 +140,10 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura)
 
         return isAllRead ? false : null;
     }
+
+    private bool IsOfAnother(Level level) => level.GroupId != 0 && level.GroupId != _latestUser;
+
+    private Level? ReadEdited() => files.GetData<Level>(Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
 
     private List<Level> Read(string path) => files.GetData<List<Level>>(path) ?? [];
 
