@@ -24,7 +24,10 @@ public sealed class EditedLevelSaver(ILevelEditor levelEditor) : IUserDataOwner
         if (_underWay is null) Send();
     }
 
-    /// <summary>Ends when the server has answered what is on its way to it, also when nobody waits for that.</summary>
+    /// <summary>
+    /// Ends when the server has answered what is on its way to it, also when nobody waits for that. After a logout it never does, so that
+    /// nothing is done in the next user's name.
+    /// </summary>
     public Task WhenAnswered() => _underWay?.Answered.Task ?? Task.CompletedTask;
 
     public void StopWaiting() => (_waiting, _mayBeOutdated) = (null, true);
@@ -58,8 +61,9 @@ public sealed class EditedLevelSaver(ILevelEditor levelEditor) : IUserDataOwner
 
     private void End(Request request, Action<(Action<Level> OnSaved, Action<string> OnFailed)> tell)
     {
-        request.Answered.SetResult();
         if (_underWay != request) return;
+
+        request.Answered.SetResult();
 
         _underWay = null;
         if (_waiting is not { } waiting) return;

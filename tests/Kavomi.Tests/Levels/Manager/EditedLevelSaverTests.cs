@@ -73,6 +73,7 @@ public class EditedLevelSaverTests
             });
         var saver = new EditedLevelSaver(editor.Object);
         saver.Save(_ => { }, Assert.Fail);
+        var answered = saver.WhenAnswered();
 
         ((IUserDataOwner)saver).ClearUserData();
         saver.Save(_ => { }, Assert.Fail);
@@ -80,5 +81,6 @@ public class EditedLevelSaverTests
 
         Assert.Equal(2, sent);
         Assert.True(saver.IsAwaited);
+        Assert.False(answered.IsCompleted); // what was to follow it is not done in the next user's name
     }
 }
