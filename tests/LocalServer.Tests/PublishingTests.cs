@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Http.Headers;
+using LocalServer.Storage;
 using LocalServer.Work;
 using Newtonsoft.Json.Linq;
 using Ravura.Models.VideoServer;
@@ -155,6 +156,8 @@ public class PublishingTests
         var videos = (await server.AskAsync("GET", "videos/video/my-videos?$takeNext=99", credential: token))
             .Where(video => video["LevelId"]!.Type != JTokenType.Null).ToArray();
         var before = await CountDraftsAsync();
+        await server.ChangeAsync<Session>(session => // their song may be gone by then
+            session.Run($"update levels set data = json_set(data, '$.Event[0].MusicController.SongId', 999)"));
 
         foreach (var video in videos) await server.AskAsync("DELETE", $"videos/video/{video["Id"]}", credential: token);
 

@@ -27,6 +27,9 @@ public class LevelSaver(
         if (level.Id > 0) RequireOwn(level.Id);
         _formerIds = [.. session.Values<long>($"select j.value from levels l, json_tree(l.data, '$.Event') j where l.id = {level.Id} and j.key = 'Id'")];
         access.RequireCast(level);
+        if (!events.TrueForAll(e => e.MusicController is null || sounds.IsAvailable(e.MusicController)))
+            throw Refusal.Invalid("SongNotAvailable", "This song isn't available any more. Choose another one.");
+
         level.Id = level.Id > 0 ? level.Id : session.NewId();
         foreach (var e in events) Settle(e);
         levels.Save(level, caller.Id, isDraft: true);
@@ -133,8 +136,6 @@ public class LevelSaver(
     private void Settle(MusicControllerFullInfo music)
     {
         music.Id = IdFor(music.Id);
-        if (!sounds.IsAvailable(music))
-            throw Refusal.Invalid("SongNotAvailable", "This song isn't available any more. Choose another one.");
         // The sound is a record of its own: its name may change, and its files are not the level's.
         if (music.UserSound is { } sound) music.UserSound = new UserSoundFullInfo { Id = sound.Id };
     }
