@@ -145,29 +145,28 @@ internal sealed class ExitsWalk : Walk
     private void EditDraft()
     {
         var drafts = CountDrafts();
-        _recording.Open();
-        _recording.RecordTake();
-        _recording.RecordTake();
-        LeaveRecording();
-        _user.Tap(KEEP);
-        _user.WaitForPage(PageId.UserProfile);
+        OpenNewDraft();
         Expect(CountDrafts() == drafts + 1, "one more draft");
-
-        _editor.OpenLatestDraft();
         DeleteClip(2);
         GoOnAndComeBack();
         Stay(UNDO, _user.PressEscape, UseEditor, "Cancel");
-        Undo();
-        _recording.WaitForTakes(2);
-        LeaveRecording();
-        _user.Tap(KEEP);
-        _user.WaitForPage(PageId.UserProfile);
+        KeepBothClips();
         Expect(CountDrafts() == drafts + 1, "still one more draft");
-        Expect(CountClipsOfLatestDraft() == 2, "both clips in it");
     }
 
     /// <summary>The draft has it by then, but whoever leaves can still keep what he has gone back to.</summary>
     private void UndoWhileSaving()
+    {
+        OpenNewDraft();
+        DeleteClip(2);
+        GoOnEditingWhileSaving();
+        _line.Decide = null;
+        _line.LetGo();
+        KeepBothClips();
+    }
+
+    /// <summary>Of two clips.</summary>
+    private void OpenNewDraft()
     {
         _recording.Open();
         _recording.RecordTake();
@@ -175,10 +174,10 @@ internal sealed class ExitsWalk : Walk
         LeaveRecording();
         _user.Tap(KEEP);
         _editor.OpenLatestDraft();
-        DeleteClip(2);
-        GoOnEditingWhileSaving();
-        _line.Decide = null;
-        _line.LetGo();
+    }
+
+    private void KeepBothClips()
+    {
         Undo();
         _recording.WaitForTakes(2);
         LeaveRecording();
@@ -242,6 +241,7 @@ internal sealed class ExitsWalk : Walk
     {
         Join(ROBOT_WARDROBE);
         _editor.WaitUntilReady();
+        Expect(_user.Get<UnfinishedVideos>().Find() is null, "nothing to go on with, as long as one only looks");
         _editor.WriteCaption("Beep");
         LookIntoWardrobe();
         Stay(UNDO, _user.PressEscape, UseEditor, "Cancel");
