@@ -1,4 +1,3 @@
-using Modules.DeepLinking;
 using Modules.SignUp;
 using Ravura.Authorization;
 using Ravura.Authorization.Models;
@@ -8,8 +7,7 @@ namespace UIManaging.Pages.Common.UserLoginManagement;
 
 /// <summary>Logs in and out, and tells all who must know.</summary>
 public sealed class UserAccountManager(
-    IRavura ravura, UserInitializationService userInitialization, ErrorsManager errorsManager, IInvitationLinkHandler invitationLinkHandler,
-    Container services)
+    IRavura ravura, UserInitializationService userInitialization, ErrorsManager errorsManager, Container services)
 {
     public event Action? OnUserLoggedIn;
 
@@ -30,8 +28,7 @@ public sealed class UserAccountManager(
         ICredentials credentials, bool savePassword, Action<string>? onFail, CancellationToken token = default)
     {
         var result = await ReplaceUser(() => ravura.LogInAsync(credentials, savePassword, token));
-        if (result.IsSuccess) invitationLinkHandler.Clear();
-        else if (result.IsError) onFail?.Invoke(errorsManager.Explain(result));
+        if (result.IsError) onFail?.Invoke(errorsManager.Explain(result));
         return result.IsSuccess;
     }
 

@@ -346,7 +346,7 @@ public sealed class CheckerInstaller : Installer
             return null;
         }).Object);
         Container.BindInstance(new SnackBarHelper(new SnackBarManager()));
-        Container.BindInstance(new UserAccountManager(null!, null!, null!, null!, Container));
+        Container.BindInstance(new UserAccountManager(null!, null!, null!, Container));
         Container.Bind<TempFileManager>();
         Container.Bind<UnfinishedVideos>();
         Container.Bind<LevelSaver>();

@@ -203,9 +203,12 @@ public sealed class InvitationTests : IDisposable
     }
 
     [Fact]
-    public void Who_does_not_want_his_coins_now_is_offered_them_again_at_the_next_start()
+    public void Who_does_not_want_his_coins_now_is_offered_them_again_at_the_next_start_or_login()
     {
-        _program.Backend.On(nameof(IRavura.GetProfile), _ => Task.FromResult(new ProfileResult<Profile>("")));
+        var (invitee, another) = (SignedInUser.Create(id: 7), SignedInUser.Create(id: 8));
+        var user = invitee;
+        _program.Backend.OnGet(nameof(IRavura.Profile), () => user)
+            .On(nameof(IRavura.GetProfile), _ => Task.FromResult(new ProfileResult<Profile>("")));
         var invitations = InviteToHomePage(Task.FromResult(Result<InviteeReward>.Success(new InviteeReward { InviterNickName = "maya" })));
         _program.WaitForText("Claim and follow");
         _program.Rest(1);
@@ -213,7 +216,13 @@ public sealed class InvitationTests : IDisposable
         _program.Tap("Not now");
 
         Assert.Null(invitations.InvitationLinkInfo);
-        Assert.NotNull(new InvitationLinkHandler(null!, null!, null!, null!, null!).InvitationLinkInfo);
+        Assert.NotNull(new InvitationLinkHandler(null!, _program.Get<IRavura>(), null!, null!, null!).InvitationLinkInfo);
+
+        ((IUserDataOwner)invitations).ClearUserData();
+        user = another;
+        Assert.Null(invitations.InvitationLinkInfo);
+        user = invitee;
+        Assert.NotNull(invitations.InvitationLinkInfo);
     }
 
     [Fact]

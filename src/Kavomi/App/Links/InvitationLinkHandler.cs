@@ -22,7 +22,7 @@ public interface IInvitationLinkHandler
 
     void Clear();
 
-    /// <summary>The reward is offered again after the program's next start.</summary>
+    /// <summary>The reward is offered again after the program's next start, or the next login.</summary>
     void Postpone();
 
     /// <summary>
@@ -34,30 +34,30 @@ public interface IInvitationLinkHandler
 
 /// <summary>
 /// Makes the user's own invitation, and keeps a received one from its link until the new user has had his reward, which may be in a
-/// later run of the program.
+/// later run of the program or at a later login.
 /// </summary>
 public sealed class InvitationLinkHandler(
-    LocalUserDataHolder userData, IInvitationRavura ravura, IAttributionClient attribution, SnackBarHelper snackBarHelper,
+    LocalUserDataHolder userData, IRavura ravura, IAttributionClient attribution, SnackBarHelper snackBarHelper,
     InvitationLocalization localization)
     : IInvitationLinkHandler, IUserDataOwner
 {
     public const string GUID_KEY = "deep_link_sub1";
     public const string STAR_CREATOR_KEY = "deep_link_sub2";
 
-    private const string RECEIVED_KEY = "ReceivedInvitation";
-
     public static readonly TimeSpan GENERATE_LINK_TIMEOUT = TimeSpan.FromSeconds(5);
 
     private bool _isPostponed;
 
     public InvitationLinkInfo? InvitationLinkInfo =>
-        !_isPostponed && Guid.TryParse(Preferences.Current.GetString(RECEIVED_KEY), out var invitation) ? new InvitationLinkInfo(invitation) : null;
+        !_isPostponed && Guid.TryParse(Preferences.Current.GetString(ReceivedKey), out var invitation) ? new InvitationLinkInfo(invitation) : null;
+
+    private string ReceivedKey => $"ReceivedInvitation{ravura.Profile?.Id}";
 
     public void Initialize(InvitationLinkInfo info)
     {
         if (userData.IsNewUser)
         {
-            Preferences.Current.Set(RECEIVED_KEY, info.InvitationGuid.ToString());
+            Preferences.Current.Set(ReceivedKey, info.InvitationGuid.ToString());
             return;
         }
 
@@ -68,7 +68,7 @@ public sealed class InvitationLinkHandler(
     public void Clear()
     {
         _isPostponed = false;
-        Preferences.Current.Delete(RECEIVED_KEY);
+        Preferences.Current.Delete(ReceivedKey);
     }
 
     public void Postpone() => _isPostponed = true;
@@ -82,7 +82,7 @@ public sealed class InvitationLinkHandler(
         return link.IsSuccess ? link.Model : null;
     }
 
-    void IUserDataOwner.ClearUserData() => Clear();
+    void IUserDataOwner.ClearUserData() => _isPostponed = false;
 
     private async Task<Result<string>> FindOrMakeLink(bool isStarCreator)
     {
