@@ -13,14 +13,16 @@ namespace Kavomi.Tests.Economy;
 public class StoreTests
 {
     [Theory]
-    [InlineData(60, true)]
-    [InlineData(55, false)]
-    public void An_exchange_without_an_answer_has_failed_only_when_the_gems_are_still_there(int gemsLeft, bool isFailure)
+    [InlineData(60, 0, true)]
+    [InlineData(55, 100, false)]
+    [InlineData(55, 0, true)] // the gems went for something else
+    public void An_exchange_without_an_answer_was_made_only_when_gems_have_become_coins(int gemsLeft, int coins, bool isFailure)
     {
         var offer = new CurrencyExchangeOffer { Id = 1, Title = "coins_small", HardCurrencyRequired = 5, SoftCurrencyGiven = 100 };
         var (tries, isSettled, gemsSeen) = (0, false, new HashSet<int>());
         using var program = new OpenedProgram(backend => backend
-            .On(nameof(IRavura.GetUserBalance), _ => Task.FromResult(Result<UserBalance>.Success(new() { HardCurrencyAmount = gemsLeft })))
+            .On(nameof(IRavura.GetUserBalance), _ => Task.FromResult(Result<UserBalance>.Success(
+                new() { HardCurrencyAmount = gemsLeft, SoftCurrencyAmount = coins })))
             .On(nameof(IRavura.GetProductOffers), _ => Task.FromResult(Result<AvailableOffers>.Success(new() { CurrencyExchange = [offer] })))
             .On(nameof(IRavura.ExchangeHardCurrency), _ =>
             {
@@ -35,6 +37,7 @@ public class StoreTests
         program.Get<PopupManagerHelper>().ShowStorePopup(showRewardsButton: false, () => { });
         program.Rest(1);
         me.AddHardCurrency(60 - me.UserBalance.HardCurrencyAmount);
+        me.AddSoftCurrency(-me.UserBalance.SoftCurrencyAmount);
         me.UserBalanceUpdated += () => gemsSeen.Add(me.UserBalance.HardCurrencyAmount);
 
         store.BuySoftCurrency("coins_small");

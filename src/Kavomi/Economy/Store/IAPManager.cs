@@ -34,7 +34,7 @@ public sealed class IAPManager(IRavura ravura, LocalUserDataHolder localUser) : 
     private readonly Dictionary<string, Task> _exchanges = [];
     private PurchasableProduct[] _purchasableProducts = [];
     private bool _isAsked;
-    private int _gemsExchanged;
+    private Money _exchanged;
 
     public event Action? InitializeFinished;
 
@@ -78,9 +78,10 @@ public sealed class IAPManager(IRavura ravura, LocalUserDataHolder localUser) : 
     private async Task Exchange(string id)
     {
         var product = GetPurchasableProduct<SoftCurrencyProduct>(id);
-        var (gems, exchanged) = (localUser.UserBalance.HardCurrencyAmount, _gemsExchanged);
+        var change = new Money(product.Amount ?? 0, -product.Price);
+        var (before, exchanged) = (localUser.UserBalance.Money, _exchanged);
         var result = await ravura.ExchangeHardCurrency(product.Id);
-        if (result.IsLost && await HasPaid(product.Price, gems, exchanged))
+        if (result.IsLost && await HasReached(before + change, exchanged))
         {
             ravura.SettleExchange(); // only the answer got lost
             result = new SuccessResult();
@@ -88,7 +89,7 @@ public sealed class IAPManager(IRavura ravura, LocalUserDataHolder localUser) : 
 
         if (result.IsSuccess)
         {
-            _gemsExchanged += product.Price;
+            _exchanged += change;
             PurchaseConfirmed?.Invoke(product);
         }
 
@@ -99,14 +100,16 @@ public sealed class IAPManager(IRavura ravura, LocalUserDataHolder localUser) : 
     }
 
     /// <summary>
-    /// Whoever hears of the exchange tells the local balance, so that isn't renewed here. Another exchange may have taken gems meanwhile;
+    /// Whoever hears of the exchange tells the local balance, so that isn't renewed here. Something else may have taken gems meanwhile;
     /// when in doubt the user tries again, which doesn't cost him more.
     /// </summary>
-    private async Task<bool> HasPaid(int price, int gemsBefore, int exchangedBefore)
+    private async Task<bool> HasReached(Money expected, Money exchangedBefore)
     {
         var balance = await ravura.GetUserBalance();
-        var exchangedMeanwhile = _gemsExchanged - exchangedBefore;
-        return balance.IsSuccess && balance.Model.HardCurrencyAmount == gemsBefore - exchangedMeanwhile - price;
+        if (!balance.IsSuccess) return false;
+
+        var money = balance.Model.Money - (_exchanged - exchangedBefore);
+        return money.Gems == expected.Gems && money.Coins >= expected.Coins;
     }
 
     private static bool HasKey(CurrencyExchangeOffer offer) => !string.IsNullOrEmpty(offer.Title);
