@@ -41,8 +41,23 @@ public sealed class DiscoverySearchView : Component
 
     public event Action<HashtagInfo?>? HashtagClicked;
 
-    /// <summary>How far the people found are scrolled.</summary>
-    public float Place => _pageArgs.SearchState == DiscoverySearchState.Users ? _creatorsPanel.Place : 0;
+    /// <summary>How far is scrolled what was found.</summary>
+    public float Place
+    {
+        get => _pageArgs.SearchState switch
+        {
+            DiscoverySearchState.Users => _creatorsPanel.Place,
+            DiscoverySearchState.Templates => _templatesPanel.Place,
+            DiscoverySearchState.Crews => _crewsPanel.Place,
+            _ => 0,
+        };
+        private set
+        {
+            if (_pageArgs.SearchState == DiscoverySearchState.Users) _creatorsPanel.Place = value;
+            if (_pageArgs.SearchState == DiscoverySearchState.Templates) _templatesPanel.Place = value;
+            if (_pageArgs.SearchState == DiscoverySearchState.Crews) _crewsPanel.Place = value;
+        }
+    }
 
     private RectTransform Bar => (RectTransform)_searchPanel.Transform;
 
@@ -51,7 +66,7 @@ public sealed class DiscoverySearchView : Component
         _pageArgs = args;
         if (args.SearchState == DiscoverySearchState.Disabled) WaitForInput();
         else Show(args.SearchState, args.SearchText);
-        if (args.SearchState == DiscoverySearchState.Users) _creatorsPanel.Place = args.Place;
+        Place = args.Place;
     }
 
     public void Show(DiscoverySearchState state, string searchText)

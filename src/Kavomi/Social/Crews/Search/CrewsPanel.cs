@@ -35,6 +35,9 @@ public sealed class CrewsPanel : Component
 
     public event Action<string>? QueryChanged;
 
+    /// <inheritdoc cref="BaseRecyclingScrollerView{V,M}.Place" />
+    public float Place { get => _crewsList.Place; set => _crewsList.Place = value; }
+
     /// <summary>Who comes back finds the list as he left it.</summary>
     public void Show(string text, bool isBacked)
     {
