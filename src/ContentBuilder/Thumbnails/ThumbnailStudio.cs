@@ -57,6 +57,9 @@ internal sealed partial class ThumbnailStudio : IDisposable
     private static readonly Appearance DOLL =
         new(0, [], new Dictionary<string, string> { ["Skin"] = "#E2AE8A", ["Hair"] = "#5A3FA0", ["Brow"] = "#7A62B8" });
 
+    private static readonly Appearance PEBBLE_DOLL =
+        DOLL with { Build = "pebble", Colors = new(DOLL.Colors) { ["Skin"] = "#8FD6BE", ["Iris"] = "#F2A93B" } };
+
     private static readonly string[] TOP = ["11101 Cloth=#F6F2FB Trim=#D8CBEE Collar=#D8CBEE"], SHORTS = ["12104 Denim=#F6F2FB"];
 
     /// <summary>For pictures of the head: short hair hides neither face nor ears.</summary>
@@ -69,7 +72,7 @@ internal sealed partial class ThumbnailStudio : IDisposable
     private static readonly Dictionary<long, Appearance> MODELS = new()
     {
         [MALE] = DOLL with { Build = "male", Wears = [.. TOP, "12104 Denim=#3D2A78"] },
-        [PEBBLE] = DOLL with { Build = "pebble", Scale = 0.66f, Wears = [.. TOP, "12201"] },
+        [PEBBLE] = PEBBLE_DOLL with { Scale = 0.66f, Wears = [.. TOP, "12201"] },
     };
 
     /// <summary>For what is shown on the doll: at which height, from how far, and what is worn with it.</summary>
@@ -320,8 +323,7 @@ internal sealed partial class ThumbnailStudio : IDisposable
         }
 
         var look = DOLL with { Wears = item.Slot is null ? view.With : [.. view.With, $"{id}"] };
-        if (item.GenderId == PEBBLE)
-            look = look with { Build = "pebble", Colors = new(look.Colors) { ["Skin"] = "#8FD6BE", ["Iris"] = "#F2A93B" } };
+        if (item.GenderId == PEBBLE) look = look with { Build = PEBBLE_DOLL.Build, Colors = PEBBLE_DOLL.Colors };
         if (item.WardrobeCategoryId == BODY) look = MODELS.GetValueOrDefault(item.GenderId, look);
         if (item.Slot is null) look = look with { Sizes = ReadPreset(id, ExaggerationOf(item.WardrobeCategoryId)) };
         var figure = Pose(look, camera.Transform.Parent, TurnOf(item.WardrobeCategoryId));

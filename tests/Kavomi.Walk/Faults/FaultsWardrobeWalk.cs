@@ -16,6 +16,7 @@ internal sealed partial class FaultsWardrobeWalk : FaultSearch
     private WardrobeUser _wardrobe = null!;
     private int _bottoms;
     private long _bottom;
+    private long _face;
 
     private static Target SavedOutfit => Target.Of<WardrobeUIItem>(tile => tile.Entity is OutfitShortInfo);
 
@@ -39,9 +40,13 @@ internal sealed partial class FaultsWardrobeWalk : FaultSearch
             {
                 Prepare = () => OpenAt("Body"),
             },
-            new Deed("change the face", () => _wardrobe.Choose(ROUND_FACE), HasRoundFace)
+            new Deed("change the face", () => _wardrobe.Choose(_face), HasRoundFace)
             {
-                Prepare = () => OpenAt("Body", "Face"),
+                Prepare = () =>
+                {
+                    OpenAt("Body", "Face");
+                    _face = _wardrobe.CutOf(ROUND_FACE);
+                },
             },
             new Deed("put something on", () => _wardrobe.Choose(_bottom), () => _wardrobe.Wears(_bottom)) { Prepare = FindNextBottom },
             new Deed("save an outfit", () => user.Tap(Target.Named("CreateOutfit")), () => user.Sees(SavedOutfit))
@@ -69,7 +74,7 @@ internal sealed partial class FaultsWardrobeWalk : FaultSearch
 
     private bool AreBottomsShown() => _wardrobe.IsReady && _user.Sees(WardrobeUser.TileOf(_wardrobe.Trousers));
 
-    private bool HasRoundFace() => _wardrobe.Editor.AppliedWardrobeItems.Any(item => item.Wardrobe?.Id == ROUND_FACE);
+    private bool HasRoundFace() => _wardrobe.Editor.AppliedWardrobeItems.Any(item => item.Wardrobe?.Id == _face);
 
     private bool IsProfileShown() => _user.IsAt(PageId.UserProfile);
 

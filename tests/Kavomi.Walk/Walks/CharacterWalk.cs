@@ -51,7 +51,7 @@ internal sealed class CharacterWalk : Walk
         _user.WaitUntil(() => _wardrobe.Editor.GetDNAValues()["weight"] > 0.6f, "more weight");
         _user.TakePicture("sliders");
         _wardrobe.Browse("Face");
-        _wardrobe.Choose(ROUND_FACE);
+        _wardrobe.Choose(_wardrobe.CutOf(ROUND_FACE));
         _user.WaitUntil(() => _wardrobe.Editor.GetDNAValues()["faceWidth"] > 0.8f, "a round face");
         _wardrobe.Browse("Hair");
         _user.Tap(Target.Named("AllColors"));
