@@ -364,6 +364,22 @@ public sealed class AvatarTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(21, 12201, "pants_f_shorts_biker_v1_v1 shirt_f_t_v1_v2")]
+    [InlineData(41, 12401, "pants_p_shorts_v1_v1 shirt_m_t_v1_v2")]
+    public void Who_was_never_seen_without_a_dress_gets_a_plain_top_with_shorts(long characterId, long shorts, string expected)
+    {
+        var (editor, character) = (Get<ICharacterEditor>(), Wait(Get<CharacterManager>().GetCharacterAsync(characterId))!);
+        editor.SetTargetAvatar(Wait(editor.CreateNewAvatar(character.GenderId))!);
+        Wait(editor.LoadCharacter(character, null));
+
+        Edit(() => editor.ChangeWardrobeItem(shorts));
+
+        var clothes = editor.GetCharacterWardrobes().Where(item => item.OverridesUpperUnderwear || item.OverridesLowerUnderwear);
+        Assert.Equal(expected.Split(' '), Names(clothes));
+        Assert.Empty(Complaints);
+    }
+
     [Fact]
     public void The_record_of_an_event_has_what_comes_back_after_a_dress()
     {

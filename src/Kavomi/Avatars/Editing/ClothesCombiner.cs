@@ -7,11 +7,22 @@ namespace Modules.KavomiUMA;
 
 /// <summary>
 /// Decides what is worn together. A dress takes the place of top and bottom: whoever takes it off, or puts on something else instead,
-/// gets back what fits of them.
+/// gets back what fits of them. Who has never been seen without it gets plain clothes.
 /// </summary>
-public sealed class ClothesCombiner(CharacterManagerConfig config, IWardrobeStore wardrobeStore)
+public sealed class ClothesCombiner(CharacterManagerConfig config, IWardrobeStore wardrobeStore, IWardrobeRavura ravura)
 {
     private readonly Dictionary<(long CharacterId, long DressId), WardrobeFullInfo[]> _replaced = [];
+
+    private readonly Dictionary<long, WardrobeFullInfo[]> _plainClothesByGender = [];
+
+    /// <summary>To be awaited before a dress may go.</summary>
+    public async Task FetchPlainClothes(CharacterFullInfo? character, IEnumerable<WardrobeFullInfo> worn)
+    {
+        if (character is null || _plainClothesByGender.ContainsKey(character.GenderId) || !worn.Any(IsDress)) return;
+
+        var found = await ravura.GetWardrobeList(character.GenderId, config.PlainClothes);
+        if (found.IsSuccess) _plainClothesByGender[character.GenderId] = [.. found.Models.DistinctBy(item => item.GetSlotName())];
+    }
 
     /// <summary>What the character wears after an item was put on.</summary>
     public WardrobeFullInfo[] PutOn(CharacterFullInfo? character, IReadOnlyCollection<WardrobeFullInfo> worn, WardrobeFullInfo item)
@@ -41,9 +52,11 @@ public sealed class ClothesCombiner(CharacterManagerConfig config, IWardrobeStor
     {
         WardrobeFullInfo[] own =
             [.. character?.Wardrobes?.Where(item => !IsDress(item) && GetClippedSlots(dress).Contains(item.GetSlotName())) ?? []];
-        if (!_replaced.TryGetValue((character?.Id ?? 0, dress.Id), out var known)) return own;
+        if (!_replaced.TryGetValue((character?.Id ?? 0, dress.Id), out var known))
+            return own.Length > 0 ? own : _plainClothesByGender.GetValueOrDefault(character?.GenderId ?? 0, []);
 
-        return [.. known.Select(item => IsPaidFor(item) ? item : Array.Find(own, other => CoversSame(item, other))).OfType<WardrobeFullInfo>()];
+        return [.. known.Select(item => IsPaidFor(item) ? item : Array.Find(own, other => CoversSame(item, other)))
+            .OfType<WardrobeFullInfo>().DistinctBy(item => item.Id)];
     }
 
     private bool IsPaidFor(WardrobeFullInfo item) => wardrobeStore.UserHasFreeAccessToAllAssets || wardrobeStore.IsOwned(item);

@@ -170,7 +170,8 @@ public sealed class UMACharacterEditor(
         var avatar = _avatar;
         try
         {
-            await avatarHelper.PrepareUmaBundleForWardrobe(wardrobeId);
+            await Task.WhenAll(
+                avatarHelper.PrepareUmaBundleForWardrobe(wardrobeId), clothesCombiner.FetchPlainClothes(_editingCharacter, _worn.Wardrobes));
             if (clothesCabinet.GetWardrobeItem(wardrobeId) is PresetItem shape && await GetPreset(shape) is null)
                 throw new IOException($"The shape of wardrobe {wardrobeId} could not be loaded.");
         }

@@ -23,6 +23,10 @@ public sealed class CharacterManagerConfig : DataAsset
     [Optional]
     public string DefaultNonBinaryRecipeName { get; set; } = "DefaultNonBinaryCharacter";
 
+    /// <summary>Names of a top and a bottom for each body.</summary>
+    [Optional]
+    public string[] PlainClothes { get; set; } = [];
+
     [Optional]
     public SlotClipping[] SlotsClippingMatrix { get; set; } = [];
 

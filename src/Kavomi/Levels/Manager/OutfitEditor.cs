@@ -66,8 +66,14 @@ internal sealed class OutfitEditor(
         IsChangingWardrobe = true;
         try
         {
-            if (view.IsEditable) await EditExistedView(actor, view, item);
-            else await BuildCharacterViaUmaBundles(actor, asset, OutfitDrafts.WithItemSwitched(actor, item, clothesCombiner));
+            if (view.IsEditable)
+            {
+                await EditExistedView(actor, view, item);
+                return;
+            }
+
+            await clothesCombiner.FetchPlainClothes(actor.Character, actor.GetUsedWardrobes());
+            await BuildCharacterViaUmaBundles(actor, asset, OutfitDrafts.WithItemSwitched(actor, item, clothesCombiner));
         }
         finally
         {

@@ -56,6 +56,7 @@ public sealed class SeasonRewardPreviewModel(IRewardModel reward, int targetLeve
         _snackBarHelper.ShowIfFailed(result, "Failed to fetch wardrobe data, reason: ", _localization.TryOnFailedMessage);
         if (!result.IsSuccess) return;
 
+        await _clothesCombiner.FetchPlainClothes(character, character.Wardrobes);
         var settings = await _editorSettingsProvider.GetDefaultEditorSettings(token);
         if (token.IsCancellationRequested) return;
 
