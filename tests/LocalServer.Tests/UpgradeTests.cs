@@ -83,26 +83,17 @@ public sealed class UpgradeTests : IDisposable
     public async Task An_outfit_that_was_for_nobody_is_for_the_character_who_wears_it()
     {
         const int pebble = 4;
-        var path = Path.Combine(_content, "older.db");
-        await File.WriteAllBytesAsync(path, ReadFixture());
-        await using (var older = new SqliteConnection($"Data Source={path};Pooling=False"))
-        {
-            older.Open();
-            using var add = older.CreateCommand();
-            add.CommandText =
-                """
-                insert into characters (id, data)
-                    select 1900001, json_set(data, '$.Id', 1900001, '$.GenderId', 4, '$.WardrobeIds', json('[5401, 11101]'))
-                    from characters where id = 1000126;
-                insert into outfits (id, data) select 1900002, json_object(
-                    'Id', 1900002, 'OwnerId', owner, 'SaveMethod', 0, 'GenderIds', json('[]'), 'WardrobeIds', json('[5401, 11102]'))
-                    from characters where id = 1900001;
-                pragma journal_mode = delete;
-                """;
-            add.ExecuteNonQuery();
-        }
+        var older = ReadFixture(with:
+            """
+            insert into characters (id, data)
+                select 1900001, json_set(data, '$.Id', 1900001, '$.GenderId', 4, '$.WardrobeIds', json('[5401, 11101]'))
+                from characters where id = 1000126;
+            insert into outfits (id, data) select 1900002, json_object(
+                'Id', 1900002, 'OwnerId', owner, 'SaveMethod', 0, 'GenderIds', json('[]'), 'WardrobeIds', json('[5401, 11102]'))
+                from characters where id = 1900001;
+            """);
 
-        await using var server = await TestServer.StartAsync(database: await File.ReadAllBytesAsync(path));
+        await using var server = await TestServer.StartAsync(database: older);
         var token = await server.SignInAsAsync("newbie");
 
         Assert.Equal([1900002], await ListFor(pebble));
@@ -111,6 +102,21 @@ public sealed class UpgradeTests : IDisposable
         async Task<IEnumerable<long>> ListFor(int gender) =>
             (await server.AskAsync("GET", $"client/api/outfit?take=9&skip=0&genderId={gender}", credential: token))
                 .Select(outfit => (long)outfit["Id"]!);
+    }
+
+    [Fact]
+    public async Task A_pebble_wears_what_its_wardrobe_has_by_now()
+    {
+        var older = ReadFixture(with:
+            $"""
+            update characters set data = json_set(data, '$.GenderId', 4, '$.WardrobeIds', json('[5401, 7102, 8204, 11102]'))
+                where id = {CHARACTER};
+            """);
+
+        await using var server = await TestServer.StartAsync(database: older);
+        var read = await server.AskAsync("GET", $"client/api/character/{CHARACTER}", credential: await server.SignInAsAsync("newbie"));
+
+        Assert.Equal([5401, 7402, 8404, 11102], read["Wardrobes"]!.Select(item => (long)item["Id"]!));
     }
 
     [Fact]
@@ -150,27 +156,20 @@ public sealed class UpgradeTests : IDisposable
     [Fact]
     public async Task Videos_that_were_deleted_before_give_back_their_scenes_and_take_their_templates_with_them()
     {
-        var path = Path.Combine(_content, "server.db");
-        File.WriteAllBytes(path, ReadFixture());
-        using (var connection = new SqliteConnection($"Data Source={path};Pooling=false"))
-        {
-            connection.Open();
-            using var command = connection.CreateCommand();
-            command.CommandText = $"""
-                insert into videos (id, data, is_deleted) select 1000001, json_object(
-                    'Id', 1000001, 'OwnerId', owner, 'LevelId', id, 'Access', 0, 'IsMessage', json('false'), 'ShareKey', 'key',
-                    'GeneratedTemplateId', 1000002, 'ClipFile', 'clip'), true
-                    from levels where id = {DRAFT};
-                insert into files values ('clip', 'Video', 1000001, 'blob', 0);
-                insert into templates (id, data) select 1000002, json_object(
-                    'Id', 1000002, 'Title', 'Left over', 'LevelId', id, 'CreatorId', owner, 'OriginalVideoId', 1000001)
-                    from levels where id = {DRAFT};
-                update levels set is_draft = false where id = {DRAFT};
-                """;
-            command.ExecuteNonQuery();
-        }
+        var older = ReadFixture(with:
+            $"""
+            insert into videos (id, data, is_deleted) select 1000001, json_object(
+                'Id', 1000001, 'OwnerId', owner, 'LevelId', id, 'Access', 0, 'IsMessage', json('false'), 'ShareKey', 'key',
+                'GeneratedTemplateId', 1000002, 'ClipFile', 'clip'), true
+                from levels where id = {DRAFT};
+            insert into files values ('clip', 'Video', 1000001, 'blob', 0);
+            insert into templates (id, data) select 1000002, json_object(
+                'Id', 1000002, 'Title', 'Left over', 'LevelId', id, 'CreatorId', owner, 'OriginalVideoId', 1000001)
+                from levels where id = {DRAFT};
+            update levels set is_draft = false where id = {DRAFT};
+            """);
 
-        await using var server = await TestServer.StartAsync(database: File.ReadAllBytes(path));
+        await using var server = await TestServer.StartAsync(database: older);
         var newbie = await server.SignInAsAsync("newbie");
         var drafts = await server.AskAsync("GET", "client/api/level/drafts?skip=0&take=9", credential: newbie);
         var templates = await server.AskAsync("GET", "client/api/template?top=100", credential: newbie);
@@ -189,6 +188,22 @@ public sealed class UpgradeTests : IDisposable
         using var bytes = new MemoryStream();
         packed.CopyTo(bytes);
         return bytes.ToArray();
+    }
+
+    /// <param name="with">What else has happened there, as SQL.</param>
+    private byte[] ReadFixture(string with)
+    {
+        var path = Path.Combine(_content, "older.db");
+        File.WriteAllBytes(path, ReadFixture());
+        using (var database = new SqliteConnection($"Data Source={path};Pooling=False"))
+        {
+            database.Open();
+            using var command = database.CreateCommand();
+            command.CommandText = with + "pragma journal_mode = delete;";
+            command.ExecuteNonQuery();
+        }
+
+        return File.ReadAllBytes(path);
     }
 
     private void CopyWorld()
