@@ -478,10 +478,14 @@ public sealed class RightsTests : IAsyncLifetime
         var original = await _server.PublishAsync(_sunny, new { IsPublic = isPublic });
         var level = (long)(await Get($"videos/video/{original}", _sunny))["LevelId"]!;
 
+        var score = await ReadScoreAsync();
         var remix = await Get($"videos/video/{await _server.PublishAsync(_robin, change: mine => mine.RemixedFromLevelId = level)}", _robin);
 
+        Assert.Equal(score + _server.Settings.Economy.VideoFromTemplate.CreatorScore, await ReadScoreAsync());
         Assert.Equal(isPublic ? original : null, (long?)remix["RemixedFromVideoId"]);
         Assert.Equal(isPublic ? 2 : null, (long?)remix.SelectToken("OriginalCreator.Id"));
+
+        async Task<long> ReadScoreAsync() => (long)(await Get("client/api/me", _robin)).SelectToken("LevelingProgress.CreatorScore")!;
     }
 
     [Fact]

@@ -160,12 +160,14 @@ public class Publisher(
 
     private void Reward(SavedVideo video)
     {
-        var isOwnIdea = video.TemplateId is null && video.RemixedFromId is null;
+        // Its original may be hidden by now, and isn't named then.
+        var isRemix = video.RemixedFromLevelId is not null;
+        var isOwnIdea = video.TemplateId is null && !isRemix;
         progress.Gain(caller.Id, isOwnIdea ? rules.OwnVideo : rules.VideoFromTemplate);
         progress.Change(caller.Id, mine =>
         {
             mine.CountQuest("create_video");
-            if (video.RemixedFromId is not null) mine.CountQuest("remix_video");
+            if (isRemix) mine.CountQuest("remix_video");
         });
         if (video.TaskId is { } task) taskRewards.Complete(task);
     }
