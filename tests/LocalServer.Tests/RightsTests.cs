@@ -97,6 +97,7 @@ public sealed class RightsTests : IAsyncLifetime
         var actor = level.Event.First().CharacterController.First();
 
         Assert.Empty(await Get("videos/hashtag/all?name=mysecret&skip=0&take=5", _robin));
+        await _server.PublishAsync(_sunny, new { LevelId = (long)video["LevelId"]!, PublishTypeId = 2 });
         Assert.Equal(HttpStatusCode.Forbidden, await _server.StatusOfAsync("GET", $"client/api/level/{video["LevelId"]}", null, _robin));
         Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("GET", "client/api/outfit/401", null, _robin));
         actor.OutfitId = 401;

@@ -34,8 +34,9 @@ public class LevelAccess(
     {
         if (levels.OwnerOf(id) is not { } owner || owner == caller.Id || owner == PeopleLists.OFFICIAL || HasTemplate(id)) return;
 
-        var allowed = session.Values<bool>($"select data ->> '$.AllowRemix' from videos where level = {id} and is_shown");
-        if (allowed.Count > 0 && !allowed.Contains(true)) throw Refusal.NotAllowed("This video can't be remixed.");
+        // A message with the same scene may be for somebody else.
+        var seen = session.Records<SavedVideo>($"select data from videos where level = {id}").FindAll(video => videos.CanSee(video.Id));
+        if (seen.Count > 0 && !seen.Exists(video => video.AllowRemix)) throw Refusal.NotAllowed("This video can't be remixed.");
     }
 
     /// <summary>
