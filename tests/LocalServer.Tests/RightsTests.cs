@@ -147,6 +147,10 @@ public sealed class RightsTests : IAsyncLifetime
         remix.Event.First().CharacterController.First().CharacterId = newTwin;
         Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("POST", "client/api/level", remix, _robin));
 
+        var stranger = await _server.MakeAccountAsync();
+        await _server.PublishAsync(_sunny, new { LevelId = scene, IsPublic = false });
+        Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("GET", $"client/api/character/{newTwin}", null, stranger));
+
         void ShowTwin(LevelFullInfo mine)
         {
             var actor = mine.Event.First().CharacterController.First();
@@ -178,7 +182,12 @@ public sealed class RightsTests : IAsyncLifetime
     [Fact]
     public async Task A_remix_can_be_saved_though_its_original_was_hidden_meanwhile()
     {
-        var video = await _server.PublishAsync(_sunny, change: mine => mine.Event.First().CharacterController.First().OutfitId = 401);
+        var sound = await MakeSoundAsync();
+        var video = await _server.PublishAsync(_sunny, change: mine =>
+        {
+            mine.Event.First().CharacterController.First().OutfitId = 401;
+            mine.Event.First().MusicController = Play(sound);
+        });
         var original = (long)(await Get($"videos/video/{video}", _robin))["LevelId"]!;
         var (remix, guessed) = (await Read(), await Read());
         foreach (var e in guessed.Event) e.Files = e.CameraController.CameraAnimation.Files = [];
@@ -203,16 +212,12 @@ public sealed class RightsTests : IAsyncLifetime
     {
         var stranger = await _server.MakeAccountAsync();
         var twin = (long)(await _server.AskAsync("POST", "client/api/character", new { Name = "Twin", GenderId = 1 }, _sunny))["Id"]!;
-        var sound = await _server.AskAsync("POST", "client/api/assets/usersound", new
-        {
-            Name = "Mine", Duration = 1000,
-            Files = new[] { new { File = "MainFile", Source = new { UploadId = await _server.UploadAsync(_sunny, "a sound"u8.ToArray()) } } },
-        }, _sunny);
+        var sound = await MakeSoundAsync();
         var id = await _server.PublishAsync(_sunny, new { CreateTemplate = true, CreateTemplateWithName = "Mine" }, mine =>
         {
             var actor = mine.Event.First().CharacterController.First();
             (actor.CharacterId, actor.OutfitId) = (twin, 401);
-            mine.Event.First().MusicController = new MusicControllerFullInfo { UserSound = new UserSoundFullInfo { Id = (long)sound["Id"]! } };
+            mine.Event.First().MusicController = Play(sound);
         });
         var video = await Get($"videos/video/{id}", _sunny);
         var template = video["GeneratedTemplateId"];
@@ -531,6 +536,14 @@ public sealed class RightsTests : IAsyncLifetime
 
         foreach (var picture in pictures) Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("GET", picture));
     }
+
+    private static MusicControllerFullInfo Play(long sound) => new() { UserSound = new UserSoundFullInfo { Id = sound } };
+
+    private async Task<long> MakeSoundAsync() => (long)(await _server.AskAsync("POST", "client/api/assets/usersound", new
+    {
+        Name = "Mine", Duration = 1000,
+        Files = new[] { new { File = "MainFile", Source = new { UploadId = await _server.UploadAsync(_sunny, "a sound"u8.ToArray()) } } },
+    }, _sunny))["Id"]!;
 
     private Task<JToken> Get(string path, string token) => _server.AskAsync("GET", path, credential: token);
 

@@ -41,17 +41,16 @@ public class LevelAccess(
 
     /// <summary>
     /// Who keeps a character private acts in nobody else's level, unless he was in it before. The same goes for clothes that nobody
-    /// else has seen. A remix may keep what its original shows.
+    /// else has seen.
     /// </summary>
     public void RequireCast(LevelFullInfo level)
     {
-        var (cast, before, original) = (CastOf(level), levels.Find(level.Id) is { } former ? CastOf(former) : [], CastOfOriginal(level));
+        var (cast, before) = (CastOf(level), levels.Find(level.Id) is { } former ? CastOf(former) : []);
         var newActors = cast.Select(actor => actor.CharacterId).Except(before.Select(actor => actor.CharacterId)).ToArray();
         if (newActors.Any(IsPrivate)) throw Refusal.NotAllowed("One of these characters is private.");
-        if (!newActors.Except(original.Select(actor => actor.CharacterId)).All(reader.IsKnown))
-            throw Refusal.NotFound("One of these characters");
+        if (!newActors.All(reader.IsKnown)) throw Refusal.NotFound("One of these characters");
 
-        foreach (var outfit in cast.Select(actor => actor.OutfitId).Except(before.Concat(original).Select(actor => actor.OutfitId)))
+        foreach (var outfit in cast.Select(actor => actor.OutfitId).Except(before.Select(actor => actor.OutfitId)))
             if (outfit > 0) outfits.RequireKnown(outfit.Value);
     }
 
@@ -65,14 +64,15 @@ public class LevelAccess(
     private static CharacterControllerFullInfo[] CastOf(LevelFullInfo level) => [.. level.Event.SelectMany(e => e.CharacterController)];
 
     /// <summary>
-    /// Its maker may have hidden the original since the remix was begun, or be changing it as a draft. Only who was given it then can name
-    /// its files: their versions can't be guessed.
+    /// A remix may keep what its original showed, though that was hidden since, or is being changed as a draft. Only who was given it can
+    /// name its files: their versions can't be guessed.
     /// </summary>
-    private CharacterControllerFullInfo[] CastOfOriginal(LevelFullInfo remix) =>
-        remix.RemixedFromLevelId is { } id && levels.Find(id) is { } original && VersionsIn(original).Intersect(VersionsIn(remix)).Any()
-            && !relations.IsBlockBetween(caller.Id, levels.OwnerOf(id)!.Value)
-            ? levels.ShownCastOf(id)
-            : [];
+    public void RememberOriginalOf(LevelFullInfo remix)
+    {
+        if (remix.RemixedFromLevelId is { } id && levels.Find(id) is { } original && VersionsIn(original).Intersect(VersionsIn(remix)).Any()
+            && !relations.IsBlockBetween(caller.Id, levels.OwnerOf(id)!.Value))
+            templates.Remember(id);
+    }
 
     private static IEnumerable<string> VersionsIn(LevelFullInfo level) => level.Event
         .SelectMany(e => (IEnumerable<List<FileInfo>?>)

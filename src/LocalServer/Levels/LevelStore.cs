@@ -28,7 +28,7 @@ public class LevelStore(Session session, TimeProvider clock)
             insert into levels (id, data, owner, is_draft, created_at) values ({level.Id}, {level}, {owner}, {isDraft}, {clock.GetUtcNow()})
             on conflict do update set data = excluded.data
             """);
-        session.Run($"delete from level_cast where level = {level.Id} and not was_shown");
+        session.Run($"delete from level_cast where level = {level.Id}");
         foreach (var actor in level.Event.SelectMany(e => e.CharacterController))
         {
             session.Run(
@@ -47,19 +47,7 @@ public class LevelStore(Session session, TimeProvider clock)
         session.Run($"delete from templates where level = {id}");
     }
 
-    /// <summary>Its cast stays known to those who see it now, whatever becomes of the level.</summary>
-    public void MarkPublished(long id)
-    {
-        session.Run($"update levels set is_draft = false where id = {id}");
-        session.Run($"update level_cast set was_shown = true where level = {id}");
-    }
-
-    /// <summary>Whoever has acted in its videos, in which outfit.</summary>
-    public CharacterControllerFullInfo[] ShownCastOf(long id) =>
-    [
-        .. session.Rows($"select character, outfit from level_cast where level = {id} and was_shown",
-            row => new CharacterControllerFullInfo { CharacterId = row.GetInt64(0), OutfitId = row.GetInt64(1) }),
-    ];
+    public void MarkPublished(long id) => session.Run($"update levels set is_draft = false where id = {id}");
 
     /// <summary>What none of its maker's videos shows any more is a draft again. A message shows it once it is in a chat.</summary>
     public void ReturnToDrafts(long id, long owner) => session.Run(

@@ -31,8 +31,10 @@ public class TemplateAccess(Session session, Caller caller)
     {
         if (template.OriginalVideoId is null || template.CreatorId == caller.Id || HasBegunWith(template.LevelId)) return;
 
-        await session.TryToWriteAsync(() => session.Run($"insert or ignore into begun_levels values ({caller.Id}, {template.LevelId})"));
+        await session.TryToWriteAsync(() => Remember(template.LevelId));
     }
+
+    public void Remember(long level) => session.Run($"insert or ignore into begun_levels values ({caller.Id}, {level})");
 
     /// <summary>Selects the levels whose scenes the caller was given.</summary>
     public FormattableString BegunLevels => $"select level from begun_levels where person = {caller.Id}";

@@ -145,9 +145,10 @@ public class Publisher(
         work.Add(new VideoToProcess(video.Id));
     }
 
-    /// <summary>With the owners of the characters that it shows, and the music that it plays.</summary>
+    /// <summary>With the characters that it shows, their owners, and the music that it plays.</summary>
     private void TagFromLevel(long video, LevelFullInfo level)
     {
+        session.Run($"insert into video_cast select {video}, character, outfit from level_cast where level = {level.Id}");
         foreach (var actor in CastOf(level))
             if (characters.Find(actor) is { } character) videos.TagPerson(video, character.OwnerId, hasCharacter: true);
         foreach (var music in level.Event.Select(e => e.MusicController).OfType<MusicControllerFullInfo>())

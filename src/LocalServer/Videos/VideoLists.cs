@@ -42,13 +42,13 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
         $"select v.id from videos v where v.level = {level} and v.is_shown and {IsWithinReachOf(caller.Id)} order by v.id desc");
 
     /// <summary>
-    /// Whether the caller can see a video of one of these levels, or could until it was deleted: others may have gone on from it.
+    /// Whether the caller can see one of these videos, or could until it was deleted: others may have gone on from it.
     /// </summary>
-    /// <param name="levels">Selects their ids.</param>
-    public bool CouldSeeAnyOf(FormattableString levels) => session.Value<bool>(
+    /// <param name="ids">Selects them.</param>
+    public bool CouldSeeAnyOf(FormattableString ids) => session.Value<bool>(
         $"""
         select exists (select 1 from videos v
-            where v.level in ({levels}) and (v.is_shown or v.is_deleted) and {IsWithinReachOf(caller.Id)})
+            where v.id in ({ids}) and (v.is_shown or v.is_deleted) and {IsWithinReachOf(caller.Id)})
         """);
 
     private static FormattableString IsWithinReachOf(long person) =>
