@@ -110,6 +110,9 @@ public class CommunityTests
         var task = (long)(await server.AskAsync("GET", "client/api/task?takeNext=1&type=0", credential: one))[0]!["Id"]!;
         var video = await server.PublishAsync(
             one, new { Description = "@2", CreateTemplate = true, CreateTemplateWithName = "Blocked" }, level => level.SchoolTaskId = task);
+        var scene = (await server.ReadAsync<Video>($"videos/video/{video}", one)).LevelId;
+        var remix = await server.PublishAsync(
+            await server.SignInAsAsync("robin"), new { TaggedFriendIds = new[] { myId } }, level => level.RemixedFromLevelId = scene);
         await server.AskAsync("POST", $"client/api/group/{myId}/follower", credential: other);
         await server.AskAsync("POST", "client/api/group/2/follower", credential: one);
         var question = await server.AskAsync("POST", "videos/video/1/comment", new { Text = "who is there?" }, other);
@@ -134,6 +137,7 @@ public class CommunityTests
         Assert.DoesNotContain(await server.AskAsync("GET", "client/api/template?top=100", credential: other), template =>
             (string?)template["Title"] == "Blocked");
         Assert.Empty(await server.AskAsync("GET", $"client/api/task/by-group/{myId}?takeNext=9", credential: other));
+        Assert.DoesNotContain(me, (await server.AskAsync("GET", $"videos/video/{remix}", credential: other)).ToString());
         foreach (var (method, path, body) in new (string, string, object?)[]
         {
             ("GET", $"videos/video/{video}", null), ("GET", $"client/api/group/{myId}", null),

@@ -46,7 +46,8 @@ public class VideoReader(
         var originalOwner = video.RemixedFromId is { } original ? people.Get(videos.Get(original).OwnerId) : null;
         var songs = sounds.SongsOf(id);
         var task = video.TaskId is { } taskId ? tasks.Find(taskId) : null;
-        var tagged = session.Rows($"select person, has_character from video_people where video = {id}",
+        var tagged = session.Rows(
+            $"select person, has_character from video_people where video = {id} and {Relations.HasNoBlockWith(caller.Id, $"person")}",
             row => (Id: row.GetInt64(0), IsCharacter: row.GetBoolean(1)));
         var iFollow = relations.Follows(caller.Id, owner.Id);
         var followsMe = relations.Follows(owner.Id, caller.Id);
@@ -56,7 +57,8 @@ public class VideoReader(
             Key = id.ToString(),
             GroupId = owner.Id,
             Owner = profiles.DescribeShortly(owner),
-            OriginalCreator = originalOwner is { IsDeleted: false } ? profiles.DescribeShortly(originalOwner) : null,
+            OriginalCreator = originalOwner is { IsDeleted: false } && !relations.IsBlockBetween(caller.Id, originalOwner.Id)
+                ? profiles.DescribeShortly(originalOwner) : null,
             GroupCreatorScoreBadge = progress.BadgeOf(owner.Id),
             Description = video.Description,
             Access = video.Access,
