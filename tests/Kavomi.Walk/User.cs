@@ -151,14 +151,15 @@ internal sealed partial class User : IDisposable
     /// <summary>Ends the program as a crash does: nothing that it writes while ending stays. The last step of a visit.</summary>
     public void Kill()
     {
-        var before = AppFiles().ToDictionary(file => file, TryRead);
+        var before = AppFiles().Select(file => (Path: file, Content: TryRead(file), Time: File.GetLastWriteTimeUtc(file))).ToArray();
         _isKilled = true; // Its workers, which would be dead, run on without their files.
         Dispose();
         foreach (var file in AppFiles()) File.Delete(file);
-        foreach (var (file, content) in before.Where(file => file.Value is not null))
+        foreach (var (path, content, time) in before.Where(file => file.Content is not null))
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            File.WriteAllBytes(file, content!);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllBytes(path, content!);
+            File.SetLastWriteTimeUtc(path, time);
         }
     }
 

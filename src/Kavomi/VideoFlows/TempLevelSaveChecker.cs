@@ -22,6 +22,9 @@ public class TempLevelSaveChecker : Component
 {
     private const float SNACK_BAR_SECONDS = 3;
 
+    /// <summary>Whoever opens the program to make the next video isn't asked in the middle of it.</summary>
+    private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(3);
+
     private static readonly HashSet<PageId> VALID_PAGE_IDS = [PageId.HomePage, PageId.HomePageSimple, PageId.Feed, PageId.GamifiedFeed];
 
     [Inject] private UnfinishedVideos _unfinishedVideos = null!;
@@ -59,8 +62,25 @@ public class TempLevelSaveChecker : Component
         if (_undecided is not null) KeepAsDraft(_undecided);
         if (!_mayAsk || !VALID_PAGE_IDS.Contains(page.PageId)) return;
 
-        if (_unfinishedVideos.Find() is { } level) OfferVideo(level);
+        if (_unfinishedVideos.Find() is { } level) _ = OfferVideoUnlessSaved(level);
         else if (_unfinishedVideos.FindMessage() is { } message) _ = OfferMessageUnlessArrived(message);
+    }
+
+    private async Task OfferVideoUnlessSaved(Level level)
+    {
+        _mayAsk = false;
+        using var patience = new CancellationTokenSource(PATIENCE);
+        var isSaved = await _unfinishedVideos.HasBecomeDraft(level, patience.Token);
+        if (!_unfinishedVideos.IsOwn(level)) return;
+
+        _mayAsk = true;
+        if (isSaved)
+        {
+            _unfinishedVideos.Forget();
+            TellKept();
+        }
+        else if (VALID_PAGE_IDS.Any(_pageManager.IsCurrentPage)) OfferVideo(level);
+        else _unfinishedVideos.SetAside(level); // the user may be about to begin another one
     }
 
     private void OfferVideo(Level level)
@@ -134,9 +154,11 @@ public class TempLevelSaveChecker : Component
         void OnKept(Level draft)
         {
             _unfinishedVideos.ForgetLastSetAside();
-            _snackBarHelper.ShowSuccessSnackBar(Terms.Current.Get("UNFINISHED_VIDEO_KEPT"), SNACK_BAR_SECONDS);
+            TellKept();
         }
     }
+
+    private void TellKept() => _snackBarHelper.ShowSuccessSnackBar(Terms.Current.Get("UNFINISHED_VIDEO_KEPT"), SNACK_BAR_SECONDS);
 
     private async void DownloadServerLevel(long id)
     {

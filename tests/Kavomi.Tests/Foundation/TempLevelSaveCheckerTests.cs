@@ -12,6 +12,8 @@ using Navigation.Core;
 using Ravura.Authorization;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Chat;
+using Ravura.Models.ClientServer.Level;
+using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using UIManaging.Pages.Common.UserLoginManagement;
@@ -58,8 +60,11 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
         CheckerInstaller.Reset();
         _main = World.Current.Scenes.Load("app/scenes/Main");
         _main.Find<PageManager>()!.Init();
+        Server.On(nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(ArrayResult<LevelShortInfo>.Success([])));
         _app.Step();
     }
+
+    private StandIn<IRavura> Server => (StandIn<IRavura>)(object)_main.Container!.Resolve<IRavura>();
 
     private DialogPopup? Dialog => _main.Roots.SelectMany(root => root.GetComponentsInChildren<DialogPopup>()).SingleOrDefault();
 
@@ -104,7 +109,7 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
     {
         var (attempts, answer, user) = (0, new TaskCompletionSource<LevelResult>(), new UserProfile());
         typeof(UserProfile).GetProperty(nameof(UserProfile.GroupId))!.SetValue(user, 9);
-        ((StandIn<IRavura>)(object)_main.Container!.Resolve<IRavura>()).OnGet(nameof(IRavura.Profile), () => user);
+        Server.OnGet(nameof(IRavura.Profile), () => user);
         CheckerInstaller.Levels.On(nameof(ILevelService.SaveLevelAsync), _ =>
         {
             attempts++;
@@ -156,6 +161,45 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
         nextRun.Forget();
 
         Assert.Null(nextRun.Find());
+    }
+
+    [Theory]
+    [InlineData(false, 1200, 0, true)]
+    [InlineData(true, 1200, 0, true)]
+    [InlineData(false, 1201, 0, false)]
+    [InlineData(false, 1200, -60, false)]
+    public void What_has_become_a_draft_before_the_program_ended_is_not_offered(bool isSetAside, int length, int seconds, bool isSaved)
+    {
+        var video = new Level { Id = -3, Event = [new() { Id = -1, LevelSequence = 1, Length = 1200 }] };
+        if (isSetAside) _main.Container!.Resolve<UnfinishedVideos>().SetAside(video);
+        else Save(video);
+        var draft = new LevelShortInfo { Id = 5, CreatedTime = DateTime.UtcNow.AddSeconds(seconds) };
+        Server.On(nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(ArrayResult<LevelShortInfo>.Success([draft])))
+            .On(nameof(IRavura.GetLevel), _ => Task.FromResult(Result<LevelFullData>.Success(
+                new() { Level = new() { Id = 5, Event = [new() { LevelSequence = 1, Length = length }] } })));
+
+        Open(PageId.Feed);
+
+        Assert.Equal(isSaved, Dialog is null);
+        Assert.Equal(isSaved, _main.Container!.Resolve<UnfinishedVideos>().Find() is null);
+    }
+
+    [Fact]
+    public void What_could_not_be_offered_in_time_is_kept_beside_the_next_video()
+    {
+        var answer = new TaskCompletionSource<ArrayResult<LevelShortInfo>>();
+        Server.On(nameof(IRavura.GetLevelDrafts), _ => answer.Task);
+        Save(new Level { Id = -3 });
+        Open(PageId.Feed);
+        Open(PageId.Inbox);
+
+        answer.SetResult(ArrayResult<LevelShortInfo>.Cancelled());
+        _app.Step();
+        Save(new Level { Id = -4 });
+        _files.RemoveTempFile(Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
+
+        Assert.Null(Dialog);
+        Assert.Equal(-3, _main.Container!.Resolve<UnfinishedVideos>().Find()?.Id);
     }
 
     [Fact]
@@ -299,7 +343,7 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
     {
         var user = new UserProfile();
         typeof(UserProfile).GetProperty(nameof(UserProfile.GroupId))!.SetValue(user, groupId);
-        ((StandIn<IRavura>)(object)_main.Container!.Resolve<IRavura>()).OnGet(nameof(IRavura.Profile), () => user);
+        Server.OnGet(nameof(IRavura.Profile), () => user);
     }
 
     private void Save(Level level) => _files.SaveDataLocally(level, Constants.FileDefaultPaths.LEVEL_TEMP_PATH);

@@ -63,8 +63,9 @@ internal sealed class WindowClose(PoorLine line, int answers, bool isKilled)
             growth = deed.Count?.Invoke() - _before;
         }
 
+        // Where nothing grows, such as in a draft that is edited, going on makes no second one.
         var isOffered = user.Sees(OFFER) || deed.IsFoundAgain?.Invoke() == true;
-        return growth == deed.Growth ? isOffered ? "it is done, and offered once more" : null
+        return growth == deed.Growth ? isOffered && growth != 0 ? "it is done, and offered once more" : null
             : growth is not (null or 0) ? $"the count grew by {growth}"
             : deed.IsFoundAgain is not null && !isOffered && watch.Notice is null ? "it is gone without a word"
             : null;

@@ -39,7 +39,12 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura)
         if (level is null && own is null) return null;
 
         Forget();
-        if (own is not null) Keep(own);
+        if (own is not null)
+        {
+            Keep(own);
+            files.CopyTimeOfSaving(SET_ASIDE_PATH, Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
+        }
+
         Write(SET_ASIDE_PATH, setAside.FindAll(other => other != own));
         return own;
     }
@@ -47,6 +52,24 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura)
     public void Keep(Level level) => files.SaveDataLocally(Sign(level), Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
 
     public void Forget() => files.RemoveTempFile(Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
+
+    /// <summary>
+    /// The program may have ended before it heard that the video in the editors was saved. Whoever goes on with what was a draft before
+    /// makes no second one.
+    /// </summary>
+    public async Task<bool> HasBecomeDraft(Level video, CancellationToken token)
+    {
+        if (video.Id > 0) return false;
+
+        var keptAt = files.GetTimeOfSaving(Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
+        var drafts = await ravura.GetLevelDrafts(take: 1, skip: 0, token);
+        if (drafts.Models is not [var newest] || newest.CreatedTime < keptAt) return false;
+
+        // Takes that were recorded at different times hardly ever agree in their milliseconds.
+        var draft = await ravura.GetLevel(newest.Id, token);
+        return draft.IsSuccess && draft.Model.Level.Event.OrderBy(take => take.LevelSequence).Select(take => take.Length)
+            .SequenceEqual(video.Event.OrderBy(take => take.LevelSequence).Select(take => take.Length));
+    }
 
     /// <summary>Makes room for the next video, until <see cref="ForgetLastSetAside"/> tells that this one is safe.</summary>
     public void SetAside(Level level)

@@ -26,6 +26,10 @@ public class TempFileManager
 
     public bool FileExists(string path) => File.Exists(PathOf(path));
 
+    public DateTime GetTimeOfSaving(string path) => File.GetLastWriteTimeUtc(PathOf(path));
+
+    public void CopyTimeOfSaving(string from, string to) => File.SetLastWriteTimeUtc(PathOf(to), GetTimeOfSaving(from));
+
     /// <summary>What cannot be deleted now stays until the next time.</summary>
     public void RemoveTempFile(string path) => SafeFile.CleanUp(PathOf(path));
 
