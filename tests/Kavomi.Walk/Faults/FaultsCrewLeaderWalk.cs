@@ -12,6 +12,7 @@ internal sealed class FaultsCrewLeaderWalk : FaultSearch
 {
     private const long SUNNY = 2;
     private const long ROBIN = 3;
+    private const long SAMPLE_CREW = 1;
 
     private int _changes;
 
@@ -20,8 +21,7 @@ internal sealed class FaultsCrewLeaderWalk : FaultSearch
     protected override Deed[] PlanDeeds(User user)
     {
         var (server, friend) = (user.Get<IRavura>(), OpenOtherDevice(user, "robin"));
-        if (user.Await(server.GetMyProfile()).Profile!.CrewProfile is { } former) user.Await(server.LeaveCrew(former.Id, null));
-        var id = user.Await(server.CreateCrew(new SaveCrewModel { Name = Text, IsPublic = false, LanguageId = 1, Files = [] })).Model!.Id;
+        var id = FindCrew();
         return
         [
             new Deed("invite a friend", Invite, () => user.Sees(((Target)"Invited").Inside(Target.Of<CrewInviteListItem>(IsFriend))))
@@ -72,6 +72,16 @@ internal sealed class FaultsCrewLeaderWalk : FaultSearch
                 Count = () => FindFriend()?.RoleId == (long)Role.Leader ? 1 : 0,
             },
         ];
+
+        // The same after each start.
+        long FindCrew()
+        {
+            var crew = user.Await(server.GetMyProfile()).Profile!.CrewProfile;
+            if (crew is not (null or { Id: SAMPLE_CREW })) return crew.Id;
+
+            if (crew is not null) user.Await(server.LeaveCrew(crew.Id, null));
+            return user.Await(server.CreateCrew(new SaveCrewModel { Name = Text, IsPublic = false, LanguageId = 1, Files = [] })).Model!.Id;
+        }
 
         CrewModel Read() => user.Await(server.GetCrew(id)).Model!;
 

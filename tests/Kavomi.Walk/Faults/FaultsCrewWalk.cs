@@ -23,8 +23,7 @@ internal sealed class FaultsCrewWalk : FaultSearch
     protected override Deed[] PlanDeeds(User user)
     {
         var (chats, server, leader) = (new ChatUser(user), user.Get<IRavura>(), OpenOtherDevice(user, "robin"));
-        var newCrew = new SaveCrewModel { Name = "Back Row", IsPublic = false, LanguageId = 1, Files = [] };
-        var closedCrew = user.Await(leader.CreateCrew(newCrew)).Model!;
+        var closedCrew = FindCrewOf(leader)?.Id ?? CreateClosedCrew();
         user.ExpectErrors("Failed to fetch crew"); // she leaves crews behind the program's back
         return
         [
@@ -64,7 +63,7 @@ internal sealed class FaultsCrewWalk : FaultSearch
         {
             _crews++;
             user.GoTo(new InboxPageArgs());
-            if (FindCrew() is { } crew) user.Await(server.LeaveCrew(crew.Id, null));
+            if (FindCrewOf(server) is { } crew) user.Await(server.LeaveCrew(crew.Id, null));
         }
 
         void OpenCrew(long id)
@@ -78,17 +77,17 @@ internal sealed class FaultsCrewWalk : FaultSearch
 
         void BeUnknown()
         {
-            user.Await(leader.IgnoreJoinCrewRequest(closedCrew.Id, SUNNY));
-            user.Await(server.IgnoreCrewInvitation(closedCrew.Id));
-            OpenCrew(closedCrew.Id);
+            user.Await(leader.IgnoreJoinCrewRequest(closedCrew, SUNNY));
+            user.Await(server.IgnoreCrewInvitation(closedCrew));
+            OpenCrew(closedCrew);
         }
 
         void BeInvited()
         {
             BeFree();
-            user.Await(leader.IgnoreJoinCrewRequest(closedCrew.Id, SUNNY));
-            user.Await(leader.InviteUsersToCrew(closedCrew.Id, [SUNNY]));
-            OpenCrew(closedCrew.Id);
+            user.Await(leader.IgnoreJoinCrewRequest(closedCrew, SUNNY));
+            user.Await(leader.InviteUsersToCrew(closedCrew, [SUNNY]));
+            OpenCrew(closedCrew);
         }
 
         void Join()
@@ -163,15 +162,19 @@ internal sealed class FaultsCrewWalk : FaultSearch
             user.WaitFor<ProgressButton>(button => button is { Interactable: true, IsBusy: false });
         }
 
-        CrewProfile? FindCrew() => user.Await(server.GetMyProfile()).Profile!.CrewProfile;
+        // Also one that an earlier visit has left.
+        CrewProfile? FindCrewOf(IRavura member) => user.Await(member.GetMyProfile()).Profile!.CrewProfile;
 
-        int CountMembership() => FindCrew() is null ? 0 : 1;
+        long CreateClosedCrew() =>
+            user.Await(leader.CreateCrew(new SaveCrewModel { Name = "Back Row", IsPublic = false, LanguageId = 1, Files = [] })).Model!.Id;
 
-        int CountRequest() => user.Await(server.GetCrew(closedCrew.Id)).Model!.IsJoinRequested ? 1 : 0;
+        int CountMembership() => FindCrewOf(server) is null ? 0 : 1;
+
+        int CountRequest() => user.Await(server.GetCrew(closedCrew)).Model!.IsJoinRequested ? 1 : 0;
 
         int CountMessages()
         {
-            var chat = user.Get<CrewService>().Model!.ChatId;
+            var chat = FindCrewOf(server)!.ChatId;
             return user.Await(server.GetChatMessages(chat, null, 20, 0)).Models!.Count(message => message.Text == Name);
         }
     }

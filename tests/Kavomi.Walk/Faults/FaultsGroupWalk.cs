@@ -18,6 +18,9 @@ internal sealed class FaultsGroupWalk : FaultSearch
 
     private int _groups;
 
+    /// <summary>Also known after a start.</summary>
+    private long _group;
+
     private string Group => $"Group {_groups}";
 
     private string NewName => $"Plan {_groups}";
@@ -25,7 +28,7 @@ internal sealed class FaultsGroupWalk : FaultSearch
     protected override Deed[] PlanDeeds(User user)
     {
         var (chats, server) = (new ChatUser(user), user.Get<IRavura>());
-        var (group, isConfirmed) = (0L, false);
+        var isConfirmed = false;
         return
         [
             new Deed("start a group", Start, IsChatOpen) { Prepare = OpenInbox, Count = CountChats },
@@ -78,8 +81,8 @@ internal sealed class FaultsGroupWalk : FaultSearch
         void OpenGroup()
         {
             _groups++;
-            group = user.Await(server.CreateChat(new SaveChatModel { Title = Group, GroupIds = [.. MEMBERS] })).CreatedChatId;
-            user.Await(server.PostMessage(group, new AddMessageModel { Text = "Hello" }));
+            _group = user.Await(server.CreateChat(new SaveChatModel { Title = Group, GroupIds = [.. MEMBERS] })).CreatedChatId;
+            user.Await(server.PostMessage(_group, new AddMessageModel { Text = "Hello" }));
             user.GoTo(new ChatPageArgs(Read()));
             user.WaitFor("Hello");
         }
@@ -87,7 +90,7 @@ internal sealed class FaultsGroupWalk : FaultSearch
         void OpenMuted()
         {
             OpenGroup();
-            user.Await(server.MuteChatNotifications(group, MuteChatTimeOptions.For8Hours));
+            user.Await(server.MuteChatNotifications(_group, MuteChatTimeOptions.For8Hours));
             OpenSettings();
             user.WaitFor(Target.Containing("Muted until"));
         }
@@ -166,11 +169,11 @@ internal sealed class FaultsGroupWalk : FaultSearch
             && user.WaitFor<ContentStates>(states => states.GetComponent<MessagesListView>() is not null).State
                 is ContentState.Content or ContentState.Empty;
 
-        ChatInfo Read() => user.Await(server.GetChatById(group)).Model!;
+        ChatInfo Read() => user.Await(server.GetChatById(_group)).Model!;
 
         int CountChats() => user.Await(server.GetMyChats(0, MANY)).Models!.Length;
 
         int CountMessages(string text) =>
-            user.Await(server.GetChatMessages(group, null, MANY, 0)).Models!.Count(message => message.Text == text);
+            user.Await(server.GetChatMessages(_group, null, MANY, 0)).Models!.Count(message => message.Text == text);
     }
 }

@@ -12,6 +12,7 @@ namespace Kavomi.Walk;
 internal sealed class FaultsSettingsWalk : FaultSearch
 {
     private int _tries;
+    private CharacterAccess _access = CharacterAccess.Private;
 
     private string Bio => $"I dance in {_tries} clubs.";
 
@@ -21,7 +22,6 @@ internal sealed class FaultsSettingsWalk : FaultSearch
     {
         var account = new AccountUser(user);
         var ravura = user.Get<IRavura>();
-        var access = CharacterAccess.Private;
         var robin = user.Await(OpenOtherDevice(user, "robin").GetMyProfile()).Profile!;
         return
         [
@@ -77,23 +77,23 @@ internal sealed class FaultsSettingsWalk : FaultSearch
 
         void OpenPrivacy()
         {
-            if (HasAccess() == 1) access = access == CharacterAccess.Private ? CharacterAccess.ForFriends : CharacterAccess.Private;
+            if (HasAccess() == 1) _access = _access == CharacterAccess.Private ? CharacterAccess.ForFriends : CharacterAccess.Private;
             Open(new PrivacySettingsPageArgs());
         }
 
         void ShareCharacters()
         {
             user.Tap("My characters");
-            user.Tap(Target.Of<CharacterPrivacyToggle>(toggle => toggle.TargetAccess == access));
+            user.Tap(Target.Of<CharacterPrivacyToggle>(toggle => toggle.TargetAccess == _access));
         }
 
-        bool ShowsAccess() => ((Target)AccessUtils.ToText(access)).Inside(Target.Of<CharacterPrivacyButton>()).Candidates.Any();
+        bool ShowsAccess() => ((Target)AccessUtils.ToText(_access)).Inside(Target.Of<CharacterPrivacyButton>()).Candidates.Any();
 
         int HasBio() => user.Await(ravura.GetCurrentUserInfo()).Profile.Bio == Bio ? 1 : 0;
 
         int HasLink() => user.Await(ravura.GetCurrentUserInfo()).Profile.BioLinks?.ContainsValue(Link) == true ? 1 : 0;
 
-        int HasAccess() => user.Await(ravura.GetMyProfile()).Profile.CharacterAccess == access ? 1 : 0;
+        int HasAccess() => user.Await(ravura.GetMyProfile()).Profile.CharacterAccess == _access ? 1 : 0;
 
         // Sunny has blocked somebody else, too.
         Target InRow(string text) =>
