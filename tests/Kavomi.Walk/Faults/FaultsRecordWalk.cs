@@ -42,6 +42,11 @@ internal sealed class FaultsRecordWalk : FaultSearch
             Choose("Effects", ev => ev.GetVfx()?.Id, "Sparkles"),
             Choose("Filters", ev => ev.GetCameraFilterVariant()?.Id, "Color"),
             Choose("Cast", ev => ev.CharactersCount(), "Friends"),
+            new Deed("choose a song", ChooseSong, () => editor.Event.GetSong()?.Id == _chosen && !editor.Levels.IsLoadingAssets()
+                && !user.Sees(Target.Of<MusicSelectionPage>()))
+            {
+                Prepare = PrepareEditor,
+            },
             new Deed("record a take", () => user.Hold(Target.Named("Record"), () => user.Watch(TAKE_SECONDS)), () => editor.Takes > _takes)
             {
                 Prepare = () =>
@@ -50,11 +55,6 @@ internal sealed class FaultsRecordWalk : FaultSearch
                     _takes = editor.Takes;
                 },
                 IsFoundAgain = () => false,
-            },
-            new Deed("choose a song", ChooseSong, () => editor.Event.GetSong()?.Id == _chosen && !editor.Levels.IsLoadingAssets()
-                && !user.Sees(Target.Of<MusicSelectionPage>()))
-            {
-                Prepare = PrepareEditor,
             },
         ];
 
