@@ -1,3 +1,5 @@
+using Extensions;
+using Models;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 using Ravura.Results;
@@ -60,6 +62,27 @@ public sealed class PortraitTests : IDisposable
         _bench.StepUntil(() => asked is not null);
 
         Assert.Equal(Resolution._128x128, asked);
+    }
+
+    [Fact]
+    public void A_clip_without_a_picture_of_its_own_shows_its_lead_in_the_clothes_of_the_clip()
+    {
+        var asked = new List<(long, object?)>();
+        _bench.Backend.On(nameof(IRavura.GetThumbnailAsync), call =>
+        {
+            asked.Add((((IThumbnailOwner)call[0]!).Id, call[1]));
+            return Task.FromResult(new GetAssetResult(new Texture(2, 2), null, null, null));
+        });
+        var lead = new CharacterController { Character = new CharacterFullInfo { Id = 5 } };
+        var view = _bench.Put<EventThumbnail>("EventThumbnail");
+        view.Initialize(new Event { CharacterController = [lead] });
+        _bench.StepUntil(() => asked.Count == 1);
+        lead.SetOutfit(new OutfitFullInfo { Id = 7, Files = [new FileInfo()] });
+        view.RefreshThumbnail();
+        _bench.StepUntil(() => asked.Count == 2);
+
+        // The smaller pictures of a character stay when the clothes change.
+        Assert.Equal([(5, Resolution._512x512), (7, Resolution._512x512)], asked);
     }
 
     [Fact]

@@ -9,7 +9,6 @@ namespace UIManaging.Pages.PostRecordEditor;
 public abstract class EventTimelineItemView : BaseContextDataView<EventTimelineItemModel>
 {
     [Expected] private EventThumbnail _eventThumbnail = null!;
-    [Expected] private CharacterPortrait _actorPortrait = null!;
     [Expected] private EventThumbnailOutline _outiline = null!;
 
     [Inject] protected ILevelManager LevelManager = null!;
@@ -18,14 +17,13 @@ public abstract class EventTimelineItemView : BaseContextDataView<EventTimelineI
     {
         _eventThumbnail.Initialize(ContextData!.Event);
         ContextData.IsSelectedChanged += OnIsSelectedChanged;
-        ContextData.ThumbnailChanged += OnThumbnailChanged;
-        ShowActorWhileOutdated();
+        ContextData.ThumbnailChanged += _eventThumbnail.RefreshThumbnail;
         OnIsSelectedChanged(ContextData);
     }
 
     protected override void BeforeCleanup()
     {
-        ContextData?.ThumbnailChanged -= OnThumbnailChanged;
+        ContextData?.ThumbnailChanged -= _eventThumbnail.RefreshThumbnail;
         ContextData?.IsSelectedChanged -= OnIsSelectedChanged;
     }
 
@@ -34,20 +32,6 @@ public abstract class EventTimelineItemView : BaseContextDataView<EventTimelineI
     protected virtual bool ShouldHighlight() => ContextData is { IsSelected: true };
 
     protected void RefreshSelectionObject() => _outiline.Switch(ShouldHighlight());
-
-    private void OnThumbnailChanged()
-    {
-        _eventThumbnail.RefreshThumbnail();
-        ShowActorWhileOutdated();
-    }
-
-    /// <summary>In a remix or a challenge, the picture is still of those who acted in it before.</summary>
-    private void ShowActorWhileOutdated()
-    {
-        var ev = ContextData!.Event;
-        _actorPortrait.SceneObject.SetActive(!ev.HasActualThumbnail);
-        _actorPortrait.Show(ev.GetFirstCharacterController()?.Character);
-    }
 }
 
 public sealed class EventTimelinePostRecordingItemView : EventTimelineItemView

@@ -1,6 +1,5 @@
 using Extensions;
 using Models;
-using UIManaging.Common.Portraits;
 using Modules.VideoStreaming.Feed;
 using Ravura.Models.Common;
 
@@ -21,13 +20,17 @@ public sealed class EventThumbnail : DownloadedThumbnail<IEventInfo?>
         base.OnInitialized();
     }
 
-    /// <summary>An event's picture may show people whom others have replaced; until it is taken anew, the lead's portrait stands in.</summary>
-    protected override async Task<Texture?> Download(IEventInfo? model, CancellationToken token)
+    /// <summary>An event's picture may show people whom others have replaced, or other clothes. Until it is taken anew, the lead stands in.</summary>
+    protected override async Task<Texture?> Download(IEventInfo? model, CancellationToken token) =>
+        (model is Event { HasActualThumbnail: false } ev ? await DownloadLead(ev, token) : null)
+        ?? await _videoManager.GetThumbnailForEvent(model!, _resolution, token);
+
+    /// <summary>Dressed as in the event. Smaller pictures of a character may be the profile's photo, which stays when the clothes change.</summary>
+    private async Task<Texture?> DownloadLead(Event ev, CancellationToken token)
     {
-        var lead = model is Event { HasActualThumbnail: false } ev
-            ? (ev.GetTargetCharacterController() ?? ev.GetFirstCharacterController())?.Character
-            : null;
-        var portrait = lead is null ? null : await _storage.GetCharacterThumbnail(lead.ToCharacterInfo(), _resolution, token);
-        return portrait ?? await _videoManager.GetThumbnailForEvent(model!, _resolution, token);
+        if ((ev.GetTargetCharacterController() ?? ev.GetFirstCharacterController()) is not { } lead) return null;
+
+        IThumbnailOwner dressed = lead.Outfit is { Files: [_, ..] } outfit ? outfit : lead.Character;
+        return (await _storage.GetThumbnailAsync(dressed, Resolution._512x512, cacheFile: true, token)).Object as Texture;
     }
 }
