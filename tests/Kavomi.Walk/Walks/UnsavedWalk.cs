@@ -153,7 +153,6 @@ internal sealed class UnsavedWalk : Walk
         user.Watch(2);
         user.TakePictureNow("on-its-way");
 
-        user.ExpectErrors("Failed to upload video");
         var account = new AccountUser(user);
         account.LogOut();
         line.Decide = null;

@@ -105,7 +105,7 @@ public sealed class OnboardingContactsPage : GenericPage<OnboardingContactsPageA
         var result = await _ravura.GetProfile(contact.GroupId);
         if (result.IsSuccess) return new OnboardingContactsItemModel(contact.Name, result.Profile);
 
-        Log.Error($"[{nameof(OnboardingContactsPage)}] Failed to get profile");
+        if (result.IsError) Log.Error($"[{nameof(OnboardingContactsPage)}] Failed to get profile");
         return null;
     }
 

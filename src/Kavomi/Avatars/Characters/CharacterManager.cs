@@ -183,11 +183,9 @@ public sealed class CharacterManager : IUserDataOwner
     {
         if (_styleCharacters.TryGetValue(universeId, out var known)) return known;
 
-        var result = await _ravura.GetStyleCharacters(null, MOST_STYLES, 0, universeId);
-        if (result.IsSuccess) return _styleCharacters[universeId] = result.Models;
-
-        Log.Error(result.ErrorMessage ?? "");
-        return null;
+        var styles = (await _ravura.GetStyleCharacters(null, MOST_STYLES, 0, universeId)).ModelsOrNull("Failed to load the looks to start from: ");
+        if (styles is not null) _styleCharacters[universeId] = styles;
+        return styles;
     }
 
     /// <summary>Always as the server has it.</summary>
@@ -208,14 +206,8 @@ public sealed class CharacterManager : IUserDataOwner
     public Task<CharacterFullInfo?> GetSelectedCharacterFullInfo(CancellationToken token = default) =>
         GetCharacterAsync(SelectedCharacterId, token);
 
-    public async Task<CharacterFullInfo[]?> GetCharacterFullInfos(long[] ids, CancellationToken token = default)
-    {
-        var result = await _ravura.GetCharacters(ids, token);
-        if (result.IsSuccess) return result.Models;
-
-        Log.Error(result.ErrorMessage ?? "");
-        return null;
-    }
+    public async Task<CharacterFullInfo[]?> GetCharacterFullInfos(long[] ids, CancellationToken token = default) =>
+        (await _ravura.GetCharacters(ids, token)).ModelsOrNull("Failed to load characters: ");
 
     /// <summary>Takes over what has changed of a character.</summary>
     public void RefreshCache(CharacterFullInfo updated)

@@ -428,7 +428,7 @@ public sealed class UMACharacterEditor(
         if (_wardrobeDNAPresets.TryGetValue(item, out var known)) return known;
 
         var result = await ravura.GetAssetAsync(new UmaBundleFullInfo { Id = item.PresetBundle.Id, Files = item.PresetBundle.Files });
-        if (!result.IsSuccess) Log.Error(result.ErrorMessage ?? "");
+        if (result.IsError) Log.Error(result.ErrorMessage ?? "");
         if (result.Object is not AssetBundle bundle) return null;
 
         var preset = bundle.Load<KavomiDNAPreset>(item.AssetName);

@@ -79,12 +79,6 @@ public class TaskModel : BaseVideoListLoader
 
     private static bool IsActive(DateTime deadline, int coins, int xp) => deadline > Time.UtcNow && (coins > 0 || xp > 0);
 
-    private async Task<TaskFullInfo?> ReadTask()
-    {
-        var result = await Ravura.GetTaskFullInfoAsync(TaskId);
-        if (result.IsSuccess) return result.Model;
-
-        Log.Error(result.ErrorMessage ?? $"Failed to get task {TaskId}");
-        return null;
-    }
+    private async Task<TaskFullInfo?> ReadTask() =>
+        (await Ravura.GetTaskFullInfoAsync(TaskId)).ModelOrNull($"Failed to get task {TaskId}: ");
 }

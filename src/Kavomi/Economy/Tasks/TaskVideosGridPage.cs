@@ -48,13 +48,9 @@ public sealed class TaskVideosGridPage : GenericPage<TaskVideosGridPageArgs>
         if (token.IsCancellationRequested) return;
 
         _states.Show(result.IsSuccess ? ContentState.Content : ContentState.Failed);
-        if (!result.IsSuccess)
-        {
-            Log.Error(result.ErrorMessage ?? $"Failed to get task {OpenPageArgs.TaskId}");
-            return;
-        }
+        if (result.ModelOrNull($"Failed to get task {OpenPageArgs.TaskId}: ") is not { } task) return;
 
-        _videoListLoader = new TaskModel(_videoManager, Manager, _ravura, result.Model);
+        _videoListLoader = new TaskModel(_videoManager, Manager, _ravura, task);
         _videosGrid.Initialize(_videoListLoader);
     }
 }

@@ -123,7 +123,7 @@ public sealed class PublishVideoHelper(
         var video = isProcessed ? (await Poll(publication, () => ravura.GetVideoAsync(videoId), READ_ATTEMPTS))?.ResultObject : null;
         if (video is null)
         {
-            if (isProcessed) Log.Error($"Failed to load new uploaded video {videoId}");
+            if (isProcessed && _running.Contains(publication)) Log.Error($"Failed to load new uploaded video {videoId}");
             Fail(publication, texts.GetUnfinishedText(publication.PublishTypeId));
             return;
         }
@@ -178,7 +178,7 @@ public sealed class PublishVideoHelper(
         var result = await ravura.GetVideoSharingInfo(video.Id);
         if (result.IsSuccess) return new VideoSharingModel(video, result.Model);
 
-        Log.Error($"[{nameof(PublishVideoHelper)}] Failed to get video sharing info # {result.ErrorMessage}");
+        if (result.IsError) Log.Error($"[{nameof(PublishVideoHelper)}] Failed to get video sharing info # {result.ErrorMessage}");
         return null;
     }
 

@@ -31,8 +31,8 @@ public sealed class VideoUploader(IRavura ravura, SnackBarHelper snackBars, Ampl
     {
         var result = await ravura.UploadLevelVideoAsync(deployData);
 
-        if (result.VideoId == 0) Log.Error($"Failed to upload video (Level ID: {deployData.LevelId}). Reason: {result.ErrorMessage}");
-        else if (File.Exists(deployData.LocalPath)) File.Delete(deployData.LocalPath);
+        if (result.IsError) Log.Error($"Failed to upload video (Level ID: {deployData.LevelId}). Reason: {result.ErrorMessage}");
+        if (result.IsSuccess && File.Exists(deployData.LocalPath)) File.Delete(deployData.LocalPath);
         Report(result, onSuccess, onFail: () => onFail?.Invoke(result));
     }
 
@@ -56,7 +56,7 @@ public sealed class VideoUploader(IRavura ravura, SnackBarHelper snackBars, Ampl
             return null;
         }
 
-        Log.Error($"Failed to upload video. Reason: {result.ErrorMessage}");
+        if (result.IsError) Log.Error($"Failed to upload video. Reason: {result.ErrorMessage}");
         return result.MayBePublished ? texts.GetUnansweredText(publishTypeId) : texts.UploadFailed;
     }
 

@@ -38,7 +38,7 @@ public sealed class ReportMessagePopup : BasePopup<ReportMessagePopupConfigurati
         _reportButton.Interactable = false;
         var token = _loading.Begin();
         var result = await _ravura.GetMessageReportReasons(token);
-        if (token.IsCancellationRequested) return;
+        if (token.IsCancellationRequested || result.IsRequestCanceled) return;
 
         if (result.IsSuccess)
         {

@@ -73,7 +73,7 @@ public sealed class MutualVideoAction(
         if (!video.IsSuccess || video.ResultObject.LevelId is not { } levelId) return null;
 
         var level = await levelService.GetLevelAsync(levelId);
-        if (!level.IsSuccess) Log.Error(level.ErrorMessage ?? "");
+        if (level is { IsSuccess: false, IsCancelled: false }) Log.Error(level.ErrorMessage ?? "");
         return level.Level;
     }
 }
