@@ -79,6 +79,30 @@ public class LateFailureTests
         Assert.Equal("One", Typed(comments));
     }
 
+    [Theory]
+    [InlineData(null)]
+    [InlineData(7L)]
+    public void A_comment_that_arrived_as_the_program_ended_is_not_sent_again(long? answered)
+    {
+        var comments = new TaskCompletionSource<ArrayResult<CommentInfo>>();
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetVideoRootComments), _ => Task.FromResult(new ArrayResult<CommentInfo>([])))
+            .On(nameof(IRavura.GetVideoComments), _ => comments.Task));
+        program.Rest(0.1f);
+        var replyTo = answered is { } id ? new CommentInfo { Id = id, Key = $"{id}", GroupNickname = "robin" } : null;
+        program.Get<UnsentComments>().Keep(new UnsentComment { VideoId = VIDEO, Typed = "One", Text = "One", ReplyTo = replyTo, Newest = 7 });
+        var view = Open(program);
+        Assert.Equal("One", Typed(view));
+
+        program.Enter("");
+        Assert.DoesNotContain(nameof(IRavura.AddComment), program.Backend.Calls);
+
+        var arrived = new CommentInfo { Id = 8, Text = "One", ReplyToComment = answered is { } other ? new CommentGroupInfo { CommentId = other } : null };
+        comments.SetResult(new ArrayResult<CommentInfo>([arrived]));
+        program.WaitUntil(() => Typed(view).Length == 0);
+        Assert.Null(program.Get<UnsentComments>().Find(VIDEO));
+    }
+
     [Fact]
     public void A_report_is_told_of()
     {

@@ -78,6 +78,8 @@ internal sealed class FaultsCommentsWalk : FaultSearch
         {
             videos.Open(CREATOR, VIDEO);
             Open(user, videos);
+            user.WaitFor<CommentItemView>();
+            user.Watch(1); // what is known to have arrived doesn't wait any more
             return Target.All<RichInputField>().Any(field => field.Text.Contains(Text));
         }
 

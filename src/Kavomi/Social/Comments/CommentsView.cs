@@ -19,6 +19,9 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     private const float RESTING_INPUT_HEIGHT = 110f;
     private const int MENTIONS_LIMIT = 5;
     private const int TYPED_MENTIONS_LIMIT = 10;
+    private const int SEARCHED_COMMENTS = 50;
+
+    private static readonly TimeSpan SEARCH_PATIENCE = TimeSpan.FromSeconds(10);
 
     [Expected] private Sheet _sheet = null!;
     [Expected] private CommentsListView _commentsListView = null!;
@@ -45,6 +48,9 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     /// <summary>What could not be sent and stands in the field again.</summary>
     private UnsentComment? _takenUp;
 
+    /// <summary>Nobody knows yet whether the video has it, so that it can't be sent once more.</summary>
+    private UnsentComment? _lookedFor;
+
     private long _videoId;
     private bool _reloadOnOpen;
 
@@ -62,6 +68,8 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     public event Action? InputFieldSlidedDown;
 
     private bool IsPublishing => _publishingList is not null && _publishingList == _commentListModel;
+
+    private bool CanPublish => !IsPublishing && !(_lookedFor is { } comment && comment == _takenUp && _inputFieldAdapter.Text == comment.Typed);
 
     /// <summary>Another video has other comments; they are read when the sheet opens.</summary>
     public long VideoId
@@ -143,8 +151,8 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         _reloadOnOpen = false;
         ClearInput();
         _commentListModel = new CommentListModel(_ravura, _videoId);
-        _commentListModel.PageLoaded += ForgetArrived;
         TakeUpUnsent();
+        ForgetArrived();
         _commentsListView.Initialize(_commentListModel);
         OnOpen?.Invoke();
     }
@@ -159,14 +167,27 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         _inputFieldAdapter.Text = unsent.Typed;
     }
 
-    /// <summary>Only its answer was lost, so that it need not be sent again.</summary>
-    private void ForgetArrived()
+    /// <summary>Of what stands in the field again only the answer may have been lost.</summary>
+    private async void ForgetArrived()
     {
-        if (IsDestroyed || _takenUp is not { } comment || comment.VideoId != _videoId) return;
-        if (_inputFieldAdapter.Text != comment.Typed || !comment.IsAmong(_commentListModel!.Rows, _localUser.GroupId)) return;
+        if (_takenUp is not { Newest: not null } comment) return;
+
+        _lookedFor = comment;
+        UpdatePublishButton();
+        using var patience = new CancellationTokenSource(SEARCH_PATIENCE);
+        var answer = await _ravura.GetVideoComments(comment.VideoId, SEARCHED_COMMENTS, 0, patience.Token); // the list may hide replies
+        if (_lookedFor == comment) _lookedFor = null;
+        if (IsDestroyed || _takenUp != comment) return;
+
+        if (_inputFieldAdapter.Text != comment.Typed || !comment.IsAmong(answer.Models ?? [], _localUser.GroupId))
+        {
+            UpdatePublishButton();
+            return;
+        }
 
         GiveUp();
         TakeUpUnsent();
+        ForgetArrived();
     }
 
     private void ClearInput()
@@ -178,7 +199,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     }
 
     private void UpdatePublishButton() =>
-        _publishButton.SceneObject.SetActive(!IsPublishing && !string.IsNullOrWhiteSpace(_inputFieldAdapter.Text));
+        _publishButton.SceneObject.SetActive(CanPublish && !string.IsNullOrWhiteSpace(_inputFieldAdapter.Text));
 
     private void GiveUp()
     {
@@ -226,7 +247,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     private async void Publish()
     {
         var (text, typed) = (TypedText.CleanUp(_inputFieldAdapter.GetParsedText()), _inputFieldAdapter.Text);
-        if (text.Length == 0 || IsPublishing) return;
+        if (text.Length == 0 || !CanPublish) return;
 
         var list = _commentListModel!;
         var comment = new UnsentComment

@@ -2,7 +2,6 @@ using Common;
 using Modules.TempSaves.Manager;
 using Newtonsoft.Json;
 using Ravura.VideoServer;
-using UIManaging.Pages.Comments;
 
 namespace Modules.Comments;
 
@@ -25,8 +24,8 @@ public sealed class UnsentComment
     [JsonIgnore] public bool IsOnItsWay { get; set; }
 
     /// <summary>Only what came after it was sent can be it.</summary>
-    public bool IsAmong(IEnumerable<CommentRow> rows, long author) => rows.OfType<CommentItemModel>().Any(row =>
-        row.CommentInfo.Id > Newest && row.CommentInfo.GroupId == author && row.CommentInfo.Text == Text);
+    public bool IsAmong(IEnumerable<CommentInfo> comments, long author) => comments.Any(comment =>
+        comment.Id > Newest && comment.GroupId == author && comment.Text == Text && comment.ReplyToComment?.CommentId == ReplyTo?.Id);
 }
 
 /// <summary>
