@@ -54,7 +54,7 @@ public sealed class CrewServiceTests : IDisposable
     [Fact]
     public void Only_a_yes_lets_the_user_leave()
     {
-        var service = Refresh();
+        var service = RefreshAsMember();
 
         service.TryLeaveCrew(null);
         _program.WaitForText("Leave the crew?");
@@ -70,9 +70,22 @@ public sealed class CrewServiceTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_left_need_not_wait_for_the_profile()
+    public void Whoever_leaves_as_the_last_one_is_asked_whether_to_delete_the_crew()
     {
         var service = Refresh();
+
+        service.TryLeaveCrew(null);
+        _program.WaitForText("Delete the crew?");
+        _program.Rest(1);
+        _program.Tap("Delete");
+
+        _program.WaitForText("You left the crew");
+    }
+
+    [Fact]
+    public void Who_has_left_need_not_wait_for_the_profile()
+    {
+        var service = RefreshAsMember();
         service.TryLeaveCrew(null);
         _program.WaitForText("Leave the crew?");
         _program.Rest(1);
@@ -87,7 +100,7 @@ public sealed class CrewServiceTests : IDisposable
     [Fact]
     public void Who_says_twice_that_he_leaves_does_so_once()
     {
-        var (service, answer) = (Refresh(), new TaskCompletionSource<Result>());
+        var (service, answer) = (RefreshAsMember(), new TaskCompletionSource<Result>());
         _program.Backend.On(nameof(IRavura.LeaveCrew), _ => answer.Task);
         for (var time = 1; time <= 2; time++)
         {
@@ -155,7 +168,7 @@ public sealed class CrewServiceTests : IDisposable
     [Fact]
     public void Who_is_leaving_has_not_been_removed()
     {
-        var (service, losses, answer) = (Refresh(), 0, new TaskCompletionSource<Result>());
+        var (service, losses, answer) = (RefreshAsMember(), 0, new TaskCompletionSource<Result>());
         service.MembershipLost += () => losses++;
         _program.Backend.On(nameof(IRavura.LeaveCrew), _ => answer.Task);
         service.TryLeaveCrew(null);
@@ -179,7 +192,7 @@ public sealed class CrewServiceTests : IDisposable
     [InlineData(false, "That didn't work. Please try again.")]
     public void After_a_lost_answer_the_profile_tells_whether_one_has_left(bool hasLeft, string message)
     {
-        var service = Refresh();
+        var service = RefreshAsMember();
         _program.Backend.On(nameof(IRavura.LeaveCrew), _ =>
         {
             if (hasLeft) _profile.CrewProfile = null;
@@ -789,6 +802,12 @@ public sealed class CrewServiceTests : IDisposable
         _program.WaitForPage(PageId.CrewSearch);
         _program.WaitForText("Create crew");
         return answer;
+    }
+
+    private CrewService RefreshAsMember()
+    {
+        _crew.Members = [Member(ME, Role.Elder), Member(SOMEBODY, Role.Leader)];
+        return Refresh();
     }
 
     private CrewService Refresh()

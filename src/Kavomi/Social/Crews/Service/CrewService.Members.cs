@@ -28,6 +28,7 @@ public sealed partial class CrewService
     {
         if (LocalUserMemberData is null) Log.Error($"Couldn't find {localUser.GroupId} in crew members");
         else if (LocalUserIsLeader && HeadCount > 1) snackBars.ShowFailSnackBar(texts.TransferOwnershipFirstSnackbarMessage);
+        else if (HeadCount == 1) DeleteCrew(OnLeft);
         else
         {
             dialogs.ShowDialogPopup(
