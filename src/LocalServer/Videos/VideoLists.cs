@@ -34,7 +34,7 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
     {
         if (!session.Value<bool>(
             $"select exists (select 1 from videos v where v.id = {video} and not v.is_deleted and {IsWithinReachOf(caller.Id)})"))
-            throw Refusal.NotFound("This video");
+            throw new Refusal(StatusCodes.Status404NotFound, "VideoNotFound", "This video isn't there any more.");
     }
 
     /// <summary>The newest video of a level among those that the caller can see.</summary>

@@ -181,6 +181,17 @@ public sealed class ChatInputTests : IDisposable
         Assert.Equal("for the first", _field.Text);
     }
 
+    [Theory]
+    [InlineData("NotFound", "You can't write to this person")]
+    [InlineData("VideoNotFound", "This video was deleted or set to private")]
+    public void What_keeps_a_message_from_being_sent_is_told(string code, string told)
+    {
+        _program.Enter("look");
+        Answer(0, new ErrorResult($$"""{"ErrorCode":"{{code}}"}"""));
+
+        _program.WaitForText(told);
+    }
+
     [Fact]
     public void A_message_that_the_chat_shows_need_not_be_sent_again_although_its_answer_got_lost()
     {
