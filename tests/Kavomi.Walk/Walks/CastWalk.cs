@@ -51,6 +51,7 @@ internal sealed class CastWalk : Walk
         _user.Tap("Cast");
         _user.Tap("Friends");
         _user.Tap(FindFriend("robin"));
+        _user.WaitFor<AssetCell>(cell => cell.LoadingCircle is { Alpha: 1, SceneObject.IsActive: true });
         Replay();
         Expect(_editor.Levels.GetLastEvent()!.CharactersCount() == 1, "the take with those who acted in it");
         Expect(_editor.Event.CharactersCount() == 2, "the friend in the next take");

@@ -18,6 +18,9 @@ public abstract class AssetSelectionItemView : BaseContextDataButton<AssetSelect
     /// <summary>The entry's asset is on its way into the scene.</summary>
     private bool _isAwaited;
 
+    /// <summary>A change of the scene has begun with the entry, which may still have to be fetched before anything loads.</summary>
+    private bool _isBeingApplied;
+
     protected AssetSelectionItemModel Item => ContextData!;
 
     protected DbModelType ItemType => Item.RepresentedObject.GetModelType();
@@ -26,6 +29,7 @@ public abstract class AssetSelectionItemView : BaseContextDataButton<AssetSelect
 
     protected override void OnInitialized()
     {
+        LevelManager.AssetUpdateStarted += OnAssetUpdateStarted;
         LevelManager.StartUpdatingAsset += OnStartUpdatingAsset;
         LevelManager.StopUpdatingAsset += OnStopUpdatingAsset;
         LevelManager.AssetUpdateCompleted += OnAssetUpdateEnded;
@@ -40,7 +44,7 @@ public abstract class AssetSelectionItemView : BaseContextDataButton<AssetSelect
         Cell.Title.Text = Item.DisplayName;
         Cell.NewBadge?.SetActive(Item.IsNew);
         Cell.Thumbnail.Show(Item.ThumbnailOwner, Item.Resolution);
-        _isAwaited = false;
+        (_isAwaited, _isBeingApplied) = (false, false);
         MotionRunner.KillAllOf(Cell.LoadingCircle);
         Cell.LoadingCircle.SceneObject.SetActive(false);
         ShowSelection(isAnimated: false);
@@ -51,6 +55,7 @@ public abstract class AssetSelectionItemView : BaseContextDataButton<AssetSelect
     {
         if (ContextData is null) return;
 
+        LevelManager.AssetUpdateStarted -= OnAssetUpdateStarted;
         LevelManager.StartUpdatingAsset -= OnStartUpdatingAsset;
         LevelManager.StopUpdatingAsset -= OnStopUpdatingAsset;
         LevelManager.AssetUpdateCompleted -= OnAssetUpdateEnded;
@@ -86,7 +91,16 @@ public abstract class AssetSelectionItemView : BaseContextDataButton<AssetSelect
     /// <summary>Most kinds count as applied as soon as their load has begun.</summary>
     private void OnApplied(AssetSelectionItemModel item)
     {
-        if (IsShowing(item) && !(item.IsSelected && LevelManager.IsLoadingAssetsOfType(ItemType))) EndLoading();
+        var isLoading = _isBeingApplied || LevelManager.IsLoadingAssetsOfType(ItemType);
+        if (IsShowing(item) && !(item.IsSelected && isLoading)) EndLoading();
+    }
+
+    private void OnAssetUpdateStarted(DbModelType type, long id)
+    {
+        if (!IsInitialized || type != ItemType || id != Item.ItemId) return;
+
+        _isBeingApplied = true;
+        BeginLoading();
     }
 
     private void OnStartUpdatingAsset(DbModelType type, long id)
@@ -124,6 +138,7 @@ public abstract class AssetSelectionItemView : BaseContextDataButton<AssetSelect
     {
         if (!IsInitialized) return;
 
+        _isBeingApplied = false;
         RefreshState();
         if (!_isAwaited) return;
 
