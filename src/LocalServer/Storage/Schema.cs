@@ -13,20 +13,20 @@ internal static class Schema
     public static void Upgrade(Connection connection, string folder)
     {
         var assembly = typeof(Schema).Assembly;
+        // Fails when two steps have the same number: the second would never run.
         var steps = assembly.GetManifestResourceNames().Where(name => name.EndsWith(".sql", StringComparison.Ordinal))
-            .Select(name => (Name: name, Version: int.Parse(name[..DIGITS], CultureInfo.InvariantCulture)))
-            .OrderBy(step => step.Version).ToArray();
+            .ToDictionary(name => int.Parse(name[..DIGITS], CultureInfo.InvariantCulture));
 
         var version = connection.ReadVersion();
-        if (version != 0 && !steps.Any(step => step.Version == version))
+        if (version != 0 && !steps.ContainsKey(version))
             throw new InvalidDataException($"\"{folder}\" was written by a version that this one doesn't know. Use that version.");
 
-        foreach (var step in steps.Where(step => step.Version > version))
+        foreach (var (next, name) in steps.Where(step => step.Key > version).OrderBy(step => step.Key))
         {
-            using var sql = new StreamReader(assembly.GetManifestResourceStream(step.Name)!);
+            using var sql = new StreamReader(assembly.GetManifestResourceStream(name)!);
             connection.Execute("begin immediate");
             // Whoever opens the program twice has two servers on one folder.
-            if (connection.ReadVersion() < step.Version) connection.Execute($"{sql.ReadToEnd()}; pragma user_version = {step.Version}");
+            if (connection.ReadVersion() < next) connection.Execute($"{sql.ReadToEnd()}; pragma user_version = {next}");
             connection.Execute("commit");
         }
     }
