@@ -1,5 +1,8 @@
 using Modules.VotingBattles;
+using Ravura.Models.ClientServer.Battles;
 using Ravura.Results;
+using Ravura.Services.UserProfile;
+using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
 
 namespace Kavomi.Tests.Economy;
 
@@ -14,7 +17,7 @@ public class VotingResultTests
         var battles = StandIn<IVotingBattlesRavura>.Create()
             .On(nameof(IVotingBattlesRavura.GetBattleRewardStatus), _ => Task.FromResult(ClaimedStatusResult.Success(isClaimed: false)));
         var rewards = StandIn<IRewardsRavura>.Create().On(nameof(IRewardsRavura.ClaimVotingBattleReward), _ => payment.Task);
-        var results = new VotingBattleResultManager(battles.Object, rewards.Object);
+        var results = Open(battles, rewards);
         Assert.False(await results.IsClaimed(TASK));
 
         var claim = results.Claim(TASK);
@@ -33,6 +36,31 @@ public class VotingResultTests
         var battles = StandIn<IVotingBattlesRavura>.Create()
             .On(nameof(IVotingBattlesRavura.GetBattleRewardStatus), _ => Task.FromResult(answers.Dequeue()));
 
-        Assert.False(await new VotingBattleResultManager(battles.Object, StandIn<IRewardsRavura>.Create().Object).IsClaimed(TASK));
+        Assert.False(await Open(battles, StandIn<IRewardsRavura>.Create()).IsClaimed(TASK));
     }
+
+    [Fact]
+    public async Task The_film_of_somebody_who_was_blocked_is_gone_at_the_next_look()
+    {
+        var reads = 0;
+        var battles = StandIn<IVotingBattlesRavura>.Create().On(nameof(IVotingBattlesRavura.GetVotingBattleResult), _ =>
+        {
+            reads++;
+            return Task.FromResult(ArrayResult<BattleResult>.Success([]));
+        });
+        var social = StandIn<ISocialRavura>.Create().On(nameof(ISocialRavura.BlockUser), _ => Task.FromResult<Result>(new SuccessResult()));
+        var blocked = new BlockedAccountsManager(social.Object);
+        var results = new VotingBattleResultManager(battles.Object, StandIn<IRewardsRavura>.Create().Object, blocked);
+
+        await results.GetVotingBattleResult(TASK);
+        await results.GetVotingBattleResult(TASK);
+        Assert.Equal(1, reads);
+
+        await blocked.BlockAccount(new Profile { MainGroupId = 7 });
+        await results.GetVotingBattleResult(TASK);
+        Assert.Equal(2, reads);
+    }
+
+    private static VotingBattleResultManager Open(StandIn<IVotingBattlesRavura> battles, StandIn<IRewardsRavura> rewards) =>
+        new(battles.Object, rewards.Object, new BlockedAccountsManager(StandIn<ISocialRavura>.Create().Object));
 }

@@ -1,5 +1,6 @@
 using Ravura.Models.ClientServer.Battles;
 using Ravura.Results;
+using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
 
 namespace Modules.VotingBattles;
 
@@ -16,18 +17,25 @@ public interface IVotingBattleResultManager
     Task<ClaimRewardResult> Claim(long taskId);
 }
 
-/// <summary>Reads each result once: it changes no more.</summary>
-public sealed class VotingBattleResultManager(IVotingBattlesRavura ravura, IRewardsRavura rewards)
-    : IVotingBattleResultManager, IUserDataOwner
+/// <summary>Reads each result once: it changes no more, but for the films of those whom the user has blocked since.</summary>
+public sealed class VotingBattleResultManager : IVotingBattleResultManager, IUserDataOwner
 {
+    private readonly IVotingBattlesRavura _ravura;
+    private readonly IRewardsRavura _rewards;
     private readonly Dictionary<long, BattleResult[]> _results = [];
     private readonly HashSet<long> _claimed = [];
+
+    public VotingBattleResultManager(IVotingBattlesRavura ravura, IRewardsRavura rewards, IBlockedAccountsManager blockedAccounts)
+    {
+        (_ravura, _rewards) = (ravura, rewards);
+        blockedAccounts.AccountBlocked += _ => _results.Clear();
+    }
 
     public async Task<BattleResult[]?> GetVotingBattleResult(long taskId, CancellationToken token = default)
     {
         if (_results.TryGetValue(taskId, out var known)) return known;
 
-        var result = await ravura.GetVotingBattleResult(taskId, token);
+        var result = await _ravura.GetVotingBattleResult(taskId, token);
         return result.ModelsOrNull("Failed to load battles result. Reason: ") is { } battles ? _results[taskId] = battles : null;
     }
 
@@ -35,7 +43,7 @@ public sealed class VotingBattleResultManager(IVotingBattlesRavura ravura, IRewa
     {
         if (_claimed.Contains(taskId)) return true;
 
-        var result = await Persistently.Ask(() => ravura.GetBattleRewardStatus(taskId), () => !token.IsCancellationRequested);
+        var result = await Persistently.Ask(() => _ravura.GetBattleRewardStatus(taskId), () => !token.IsCancellationRequested);
         if (result.IsError) Log.Error($"Failed to receive battle reward claim status for task {taskId}, reason: {result.ErrorMessage}");
         return !result.IsSuccess || result.IsClaimed;
     }
@@ -44,7 +52,7 @@ public sealed class VotingBattleResultManager(IVotingBattlesRavura ravura, IRewa
     {
         // The server may be asked about the claim before it has dealt with it.
         _claimed.Add(taskId);
-        var result = await rewards.ClaimVotingBattleReward(taskId);
+        var result = await _rewards.ClaimVotingBattleReward(taskId);
         if (!result.IsSuccess && !result.IsLost) _claimed.Remove(taskId);
         return result;
     }
