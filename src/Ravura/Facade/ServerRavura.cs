@@ -169,8 +169,8 @@ public sealed partial class ServerRavura : IRavura
         where TResult : Result => Ask(service, present => operation(present, Profile!), token);
 
     /// <summary>
-    /// Asks a service in the name of the signed-in user. An answer that comes after the user has logged out, or after somebody else has
-    /// logged in, counts as cancelled: whoever waits for it would take it for the next user's.
+    /// Asks a service in the name of the signed-in user. When he logs out, or somebody else logs in, it ends as cancelled at once: whoever
+    /// waited for the answer would take it for the next user's, and what the next one asks for must not wait behind it.
     /// </summary>
     private async Task<TResult> Ask<TService, TResult>(
         TService? service, Func<TService, Task<TResult>> operation, CancellationToken token = default)
@@ -178,10 +178,12 @@ public sealed partial class ServerRavura : IRavura
         where TResult : Result
     {
         var login = _login.Token;
-        var result = await AskForAnybody(IsLoggedIn ? service : null, operation, token);
+        var answer = AskForAnybody(IsLoggedIn ? service : null, operation, token);
+        await ((Task)answer).WaitAsync(login).ConfigureAwait(AT_ONCE | ConfigureAwaitOptions.SuppressThrowing);
         if (!login.IsCancellationRequested) FollowLogin();
         if (login.IsCancellationRequested) return ResultForms.Cancelled<TResult>();
 
+        var result = await answer;
         if (!result.IsRequestCanceled) result.Login = login;
         return result;
     }

@@ -233,12 +233,18 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public async Task An_answer_that_comes_after_the_logout_counts_as_cancelled()
+    public async Task What_is_not_answered_at_the_logout_is_cancelled_at_once()
     {
-        using var isLoggedOut = new ManualResetEventSlim();
+        var hasAnswered = false;
+        using var isChecked = new ManualResetEventSlim();
         using var server = new LoopbackServer(request =>
         {
-            if (!request.Path.Contains("token")) isLoggedOut.Wait();
+            if (!request.Path.Contains("token"))
+            {
+                isChecked.Wait(TimeSpan.FromSeconds(10));
+                hasAnswered = true;
+            }
+
             return new Reply(Body: TokenAnswer(AccessToken(new { UserId = 7 })));
         });
         var ravura = Client(server, _folder);
@@ -246,10 +252,9 @@ public sealed class LoginTests : IDisposable
         var (answer, name) = (ravura.UpdateUserInfo(new UpdateUserModel()), ravura.UpdateUsername("kim.dances"));
 
         ravura.LogOut(clearCache: false);
-        await ravura.LogInAsync(KIM, savePassword: false);
-        isLoggedOut.Set();
 
-        Assert.Equal((true, true), ((await answer).IsRequestCanceled, (await name).IsRequestCanceled));
+        Assert.Equal((true, true, false), ((await answer).IsRequestCanceled, (await name).IsRequestCanceled, hasAnswered));
+        isChecked.Set();
     }
 
     /// <summary>What may happen while the answer about a new account is on its way.</summary>

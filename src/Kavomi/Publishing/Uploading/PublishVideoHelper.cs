@@ -55,6 +55,8 @@ public sealed class PublishVideoHelper(
 
         void OnFailed(VideoUploadResult result)
         {
+            if (result.IsRequestCanceled) return; // its maker has logged out, and the film is still on its way
+
             var unanswered = result.MayBePublished ? texts.GetUnansweredText(request.PublishTypeId) : null;
             if (level.IsVideoMessageBased() && End(publication))
             {
