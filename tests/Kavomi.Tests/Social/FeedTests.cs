@@ -9,6 +9,7 @@ using Navigation.Args;
 using Ravura.Authorization;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Crews;
+using Ravura.Models.ClientServer.Level;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
@@ -21,6 +22,7 @@ using UIManaging.Pages.Common.FollowersManagement;
 using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Feed.Core;
+using UIManaging.Pages.PublishPage;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
@@ -569,6 +571,37 @@ public sealed class FeedTests : IDisposable
             .SelectedCallback!(new PrivacyPopupResult(VideoAccess.Private, []));
 
         _program.WaitForText(message);
+    }
+
+    [Theory]
+    [InlineData(7, null)]
+    [InlineData(99, VideoAccess.Private)]
+    public void A_deleted_video_hands_its_audience_to_the_draft_that_is_made_of_it(long latestDraft, VideoAccess? access)
+    {
+        var drafts = 7L;
+        _program.Backend
+            .OnGet(nameof(IRavura.Profile), () => new UserProfile())
+            .On(nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(new ArrayResult<LevelShortInfo>([new() { Id = drafts }])))
+            .On(nameof(IRavura.DeleteVideo), _ =>
+            {
+                drafts = latestDraft;
+                return Task.FromResult<Result>(new SuccessResult());
+            });
+        OpenFeed();
+        var video = Pager.TargetVideoView!.Video;
+        (video.GroupId, video.LevelId, video.Access) = (0, 3, VideoAccess.Private);
+        Pager.Transform.Parent!.SceneObject.GetComponentInChildren<FeedVideoOptions>(includeInactive: true)!
+            .Initialize(Pager.TargetVideoView.ContextData!);
+
+        _program.Rest(0.5f);
+        _program.Tap("Delete video");
+        _program.WaitForText("Delete");
+        _program.Rest(0.5f);
+        _program.Tap("Delete");
+        _program.WaitForText("Video deleted");
+
+        var choices = _program.Get<DraftChoices>();
+        Assert.Equal((VideoAccess.Private, access), (choices.Find(3)?.PublishInfo.Access, choices.Find(latestDraft)?.PublishInfo.Access));
     }
 
     [Fact]

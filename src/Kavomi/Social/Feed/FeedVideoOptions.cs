@@ -187,6 +187,7 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
     private void AskBeforeDeletion()
     {
         var video = Video;
+        var formerDraft = FindLatestDraft(); // the deletion itself waits for nothing
         var isUploadedOrMessage = video.LevelId is null || video.LevelTypeId == ServerConstants.LevelType.VIDEO_MESSAGE;
         _sheet.Close();
         _popupManager.ShowPopup(new DialogDarkPopupConfiguration
@@ -199,21 +200,37 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
             YesButtonText = _localization.DeleteVideoPopupConfirmButton,
             YesButtonSetTextColorRed = true,
             NoButtonText = _localization.DeleteVideoPopupCancelButton,
-            OnYes = () => DeleteVideo(video),
+            OnYes = () => DeleteVideo(video, formerDraft),
         });
     }
 
-    private async void DeleteVideo(Video video)
+    private async void DeleteVideo(Video video, Task<long?> formerDraft)
     {
         var result = await _popupManager.ShowLoadingWhile(_localization.VideoDeleteLoadingTitle, _ => _videoManager.DeleteVideo(video.Id));
         if (result.IsSuccess)
         {
             if (video.GeneratedTemplateId is not null) _personalTemplates.Forget();
-            if (video is { LevelId: { } level, LevelTypeId: not ServerConstants.LevelType.VIDEO_MESSAGE }) _draftChoices.Keep(level, video);
+            if (video is { LevelId: { } level, LevelTypeId: not ServerConstants.LevelType.VIDEO_MESSAGE })
+                _ = KeepChoices(video, level, formerDraft);
             OnVideoDeleted?.Invoke(video.Id);
             _snackBarHelper.ShowInformationSnackBar(_localization.VideoDeletedSnackbarMessage);
         }
 
         if (result.IsError) _snackBarHelper.ShowFailSnackBar(_localization.VideoDeleteFailedSnackbarMessage);
+    }
+
+    /// <summary>Its scene is a draft again. One that others need, too, stays as it is, and the draft is a new copy.</summary>
+    private async Task KeepChoices(Video deleted, long level, Task<long?> formerDraft)
+    {
+        _draftChoices.Keep(level, deleted);
+        if (await formerDraft is { } former && await FindLatestDraft() is { } latest && latest != former)
+            _draftChoices.Keep(latest, deleted);
+    }
+
+    /// <returns>0 where there are none, null where nobody knows.</returns>
+    private async Task<long?> FindLatestDraft()
+    {
+        var drafts = await _ravura.GetLevelDrafts(1, 0);
+        return drafts.IsSuccess ? drafts.Models.FirstOrDefault()?.Id ?? 0 : null;
     }
 }
