@@ -55,8 +55,8 @@ public sealed class LivelyFace : Component
         SetWeights(_closedLids, 0);
     }
 
-    /// <summary>Leaves the face to a recording or to live tracking, until every holder has let go.</summary>
-    public void Hold(object holder) => _holders.Add(holder);
+    /// <summary>Leaves the face to a recording or to live tracking, until every holder has let go. False when it holds it already.</summary>
+    public bool Hold(object holder) => _holders.Add(holder);
 
     /// <summary>False while somebody else holds the face too.</summary>
     public bool IsLeftTo(object holder) => _holders.Count == 1 && _holders.Contains(holder);

@@ -71,6 +71,19 @@ public sealed class FaceMirroringTests : IDisposable
     }
 
     [Fact]
+    public void Eyes_that_looked_aside_look_ahead_while_the_user_is_mirrored()
+    {
+        _face.SceneObject.AddComponent<LivelyFace>();
+        _face.SetBlendShapeWeight("blendShape1.eyeLookDownLeft", 60);
+        _visualizer.Init(_face);
+
+        StartMirroring();
+        _world.Step(5);
+
+        Assert.Equal(0, WeightOf("eyeLookDownLeft"));
+    }
+
+    [Fact]
     public void A_face_that_is_lost_keeps_its_expression_and_comes_back()
     {
         StartMirroring();

@@ -59,8 +59,9 @@ public abstract class BlendShapeVisualizer : Component
     protected override void OnLateUpdate()
     {
         // A face that is no longer seen must not freeze in its last expression.
-        if (IsFaceDriven) _livelyFace?.Hold(this);
-        else _livelyFace?.LetGo(this);
+        if (!IsFaceDriven) _livelyFace?.LetGo(this);
+        // Tracking doesn't tell where the eyes look: they would go on looking aside.
+        else if (_livelyFace?.Hold(this) == true) _livelyFace.Rest();
         UpdateFaceFeatures();
     }
 
