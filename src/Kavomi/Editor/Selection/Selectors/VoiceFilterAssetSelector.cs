@@ -42,8 +42,11 @@ public class VoiceFilterAssetSelector : MainAssetSelectorModel
         if (!PlaySampleOnSelected) return;
 
         // Quick taps would else speak over each other.
-        _audioSourceManager.CharacterAudioSource.Stop();
-        _audioSourceManager.CharacterAudioSource.PlayOnce(_sampleClip ??= Resources.Load<AudioClip>(SAMPLE_CLIP_PATH)!);
+        var source = _audioSourceManager.CharacterAudioSource;
+        source.Stop();
+        // Each voice that is played sets its own volume; the last one may have been mute.
+        source.Volume = 1;
+        source.PlayOnce(_sampleClip ??= Resources.Load<AudioClip>(SAMPLE_CLIP_PATH)!);
     }
 
     public override Task DownloadInitialPage(long categoryId, bool force = false, CancellationToken token = default)
