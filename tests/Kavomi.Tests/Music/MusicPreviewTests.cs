@@ -46,4 +46,19 @@ public class MusicPreviewTests
             return clip;
         }
     }
+
+    [Fact]
+    public void What_was_mixed_for_one_song_does_not_hold_for_the_next()
+    {
+        using var program = new OpenedProgram();
+        var songs = program.Get<SongSelectionController>();
+        songs.SelectedSong = new SongInfo { Id = 1 };
+        songs.Mix = new SoundMix(Voice: 1, Music: 0);
+        songs.SelectedSong = new SongInfo { Id = 1 };
+        Assert.NotNull(songs.Mix);
+
+        songs.SelectedSong = new SongInfo { Id = 2 };
+
+        Assert.Null(songs.Mix);
+    }
 }

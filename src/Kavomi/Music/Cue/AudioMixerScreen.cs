@@ -42,15 +42,20 @@ public sealed class AudioMixerScreen : BaseSongOptionScreen
         var song = _songSelectionController.PlayedMusic ?? _songSelectionController.SelectedSong;
         _musicPlayerController.Stop();
         Mix();
+        _songSelectionController.SelectedSongChanged += OnOtherSongSelected;
         if (song is not null) _onPlay?.Invoke(song, 0);
     }
 
     /// <summary>Other sounds are listened to at full volume.</summary>
     protected override void OnDisabled()
     {
+        _songSelectionController.SelectedSongChanged -= OnOtherSongSelected;
         _musicPlayerController.Stop();
         _musicPlayerController.SetVolume(1);
     }
+
+    /// <summary>The sliders hold for what one hears while one sees them.</summary>
+    private void OnOtherSongSelected(IPlayableMusic? previous, IPlayableMusic? current) => Mix();
 
     private void Mix()
     {

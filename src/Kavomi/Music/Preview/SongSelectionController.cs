@@ -25,7 +25,7 @@ public sealed class SongSelectionController(ILevelEditor levelEditor, SnackBarHe
     /// <summary>True when a sound is for the next take, false when it replaces that of the target event.</summary>
     public bool IsSelectionForEventRecording { get; set; }
 
-    /// <summary>To be given to the take together with the applied sound; null leaves the usual volumes.</summary>
+    /// <summary>To be given to the take together with the selected sound; null leaves the usual volumes.</summary>
     public SoundMix? Mix { get; set; }
 
     public IPlayableMusic? PlayedMusic
@@ -47,7 +47,7 @@ public sealed class SongSelectionController(ILevelEditor levelEditor, SnackBarHe
         {
             if (value?.GetKey() == _selectedSong?.GetKey()) return;
 
-            (var previous, _selectedSong) = (_selectedSong, value);
+            (var previous, _selectedSong, Mix) = (_selectedSong, value, null);
             SelectedSongChanged?.Invoke(previous, value);
         }
     }
