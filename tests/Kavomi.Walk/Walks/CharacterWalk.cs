@@ -71,6 +71,8 @@ internal sealed class CharacterWalk : Walk
         SaveOutfit();
         _wardrobe.Browse("Clothes", "Collections");
         _shirt = _wardrobe.CutOf(SHIRT);
+        if (!_user.Sees(WardrobeUser.TileOf(_shirt))) _wardrobe.Browse("Tops"); // Pebbles have other collections
+        _wardrobe.ScrollTo(_shirt);
         _wardrobe.PutOn(_shirt);
         _user.TakePicture("tried-on");
         _user.Tap(Target.Named("Equipped"));
