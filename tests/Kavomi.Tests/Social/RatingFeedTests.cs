@@ -10,6 +10,8 @@ using Ravura.VideoServer;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.RatingFeed;
 using UIManaging.Pages.Tasks.TaskRewardFlow;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Popups;
 
 namespace Kavomi.Tests.Social;
 
@@ -35,6 +37,22 @@ public class RatingFeedTests
         program.Rest(12);
         Assert.Equal([(1, 4), (2, 1)], sent);
         Assert.True(program.Shows("All rated!"));
+    }
+
+    [Fact]
+    public void The_coins_for_a_rated_video_come_to_those_that_the_user_has_by_now()
+    {
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetUserBalance), _ => Task.FromResult(Result<UserBalance>.Success(new() { SoftCurrencyAmount = 1560 })))
+            .On(nameof(IRavura.ClaimRatedVideoReward), _ => Task.FromResult(ClaimRewardResult.Success(new()))));
+        program.WaitForPage(PageId.OnBoardingPage);
+
+        program.Get<PopupManager>().ShowPopup(new VideoRatingRewardPopupConfiguration(1, new RatingResult { Rating = 42, SoftCurrency = 50 }));
+        program.WaitForText("1560");
+        program.Rest(1);
+        program.Tap("Claim");
+
+        program.WaitUntil(() => program.Get<LocalUserDataHolder>().UserBalance.SoftCurrencyAmount == 1610);
     }
 
     [Fact]

@@ -60,6 +60,7 @@ public abstract class BasePopup : Component
         if (_motion is null)
         {
             Appear();
+            OnShown();
             return;
         }
 
