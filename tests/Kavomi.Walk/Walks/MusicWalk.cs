@@ -267,7 +267,7 @@ internal sealed class MusicWalk : Walk
         OpenSheet();
         _user.WaitFor<UploadsCategoryView>();
         _user.PressEscape();
-        _user.Tap("Favourites");
+        _user.Tap("Favorites");
         _user.Tap(Row<FavoriteSoundItem>(SONG_ID));
         _user.WaitUntil(() => Preview.IsPlaying, "the favourite");
         Expect(!_user.Get<AudioSourceManager>().SongAudioSource.IsPlaying, "that the clip's own sound is silent meanwhile");

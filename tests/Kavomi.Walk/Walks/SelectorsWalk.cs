@@ -192,7 +192,7 @@ internal sealed class SelectorsWalk : Walk
     private void ChooseOutfit()
     {
         _user.Tap(Target.Named("Outfit"));
-        _user.WaitFor("Favourites");
+        _user.WaitFor("Favorites");
         Choose("Camp", () => Event.GetOutfitIds().Length == 1 && !Level.IsChangingOutfit);
         Picture("outfits");
         Choose("Camp", () => Event.GetOutfitIds().Length == 0 && !Level.IsChangingOutfit);
