@@ -242,9 +242,9 @@ public sealed class Animator : Component
 
         public void ForgetBones() => _boundClip = null;
 
-        public void LetGoOfFace()
+        public void LetGoOfFace(bool atOnce = false)
         {
-            _face?.LetGo(this);
+            _face?.LetGo(this, atOnce);
             _face = null;
         }
 
@@ -295,7 +295,8 @@ public sealed class Animator : Component
             _bones = [.. clip.Bones.Select(track => root.FindDeep(track.Bone))];
             var face = clip.Values.Length == 0 ? null : root.SceneObject.GetComponentInChildren<SkinnedMeshRenderer>(true);
             _shapes = [.. clip.Values.Select(track => (face, face?.Mesh?.FindBlendShape(track.Name) ?? -1))];
-            LetGoOfFace();
+            // A clip of a video begins with its own face, not with what is left of the last one's.
+            LetGoOfFace(atOnce: _fade == 0);
             _face = face?.GetComponent<LivelyFace>();
             _leadsFace = false;
             _face?.Hold(this);

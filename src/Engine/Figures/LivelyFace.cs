@@ -71,10 +71,13 @@ public sealed class LivelyFace : Component
         }
     }
 
-    /// <summary>The face then relaxes into its own expression.</summary>
-    public void LetGo(object holder)
+    /// <summary>The face then relaxes into its own expression, or changes at once, as a body does that takes another pose.</summary>
+    public void LetGo(object holder, bool atOnce = false)
     {
-        if (_holders.Remove(holder) && _holders.Count == 0) (_relaxingLeft, _restingWeights) = (RELAXING, []);
+        if (!_holders.Remove(holder) || _holders.Count > 0) return;
+
+        (_relaxingLeft, _restingWeights) = (RELAXING, []);
+        if (atOnce && IsActiveAndEnabled) Relax(RELAXING);
     }
 
     protected override void OnEnabled()
@@ -98,7 +101,7 @@ public sealed class LivelyFace : Component
     protected internal override void OnUpdate()
     {
         if (_holders.Count > 0) return;
-        if (_relaxingLeft > 0) Relax();
+        if (_relaxingLeft > 0) Relax(Time.DeltaTime);
 
         _nextBlink -= Time.DeltaTime;
         if (_nextBlink <= 0)
@@ -134,7 +137,7 @@ public sealed class LivelyFace : Component
         SetWeights(_looksToRight, MathF.Max(aside, 0) * WIDEST_LOOK);
     }
 
-    private void Relax()
+    private void Relax(float seconds)
     {
         if (_face.Mesh is not { } mesh) return;
         if (_restingWeights.Length != mesh.BlendShapes.Length)
@@ -143,8 +146,8 @@ public sealed class LivelyFace : Component
             _restingWeights = [.. mesh.BlendShapes.Select(shape => expression.GetValueOrDefault(shape.Name))];
         }
 
-        var share = MathF.Min(Time.DeltaTime / _relaxingLeft, 1);
-        _relaxingLeft -= Time.DeltaTime;
+        var share = MathF.Min(seconds / _relaxingLeft, 1);
+        _relaxingLeft -= seconds;
         for (var i = 0; i < _restingWeights.Length; i++)
         {
             if (!mesh.BlendShapes[i].Name.StartsWith(PREFIX, StringComparison.Ordinal)) continue;

@@ -47,6 +47,21 @@ public class FaceInClipTests
         Assert.Equal((100, 0), Read(face));
     }
 
+    [Fact]
+    public void A_pose_without_an_expression_shows_nothing_of_the_one_before_it()
+    {
+        using var test = new TestWorld(0.1);
+        var (animator, face) = MakeFigure();
+        animator.Clip = CRY;
+        test.Step();
+
+        animator.Overrides = new AnimatorOverrideController(animator.Controller!) { [CRY.Name] = new AnimationClip { Name = "Idle", FrameCount = 1 } };
+        animator.Play(CRY.Name);
+        animator.Advance(0);
+
+        Assert.Equal((50, 0), Read(face));
+    }
+
     private static (Animator Animator, SkinnedMeshRenderer Face) MakeFigure()
     {
         var figure = new SceneObject("Figure");
