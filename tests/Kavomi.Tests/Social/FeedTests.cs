@@ -575,6 +575,7 @@ public sealed class FeedTests : IDisposable
 
     [Theory]
     [InlineData(7, null)]
+    [InlineData(5, null)]
     [InlineData(99, VideoAccess.Private)]
     public void A_deleted_video_hands_its_audience_to_the_draft_that_is_made_of_it(long latestDraft, VideoAccess? access)
     {

@@ -223,7 +223,8 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
     private async Task KeepChoices(Video deleted, long level, Task<long?> formerDraft)
     {
         _draftChoices.Keep(level, deleted);
-        if (await formerDraft is { } former && await FindLatestDraft() is { } latest && latest != former)
+        // Without a copy, an older draft comes first once the latest has been published or given up meanwhile.
+        if (await formerDraft is { } former && await FindLatestDraft() is { } latest && latest > former)
             _draftChoices.Keep(latest, deleted);
     }
 
