@@ -287,6 +287,22 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
         Assert.Equal(-2, LocalStorageManager.GetNextLocalId("Level")); // their files are there, too
     }
 
+    [Fact]
+    public void Somebody_else_s_video_is_not_lost_when_it_cannot_be_set_aside()
+    {
+        var videos = _main.Container!.Resolve<UnfinishedVideos>();
+        LogIn(9);
+        videos.Keep(new Level { Id = -3 });
+        var obstacle = Directory.CreateDirectory(Path.Combine(World.Current.Settings.DataFolder, "Save/VideosSetAside.txt"));
+
+        LogIn(8);
+        Assert.ThrowsAny<SystemException>(videos.Find);
+        obstacle.Delete();
+
+        LogIn(9);
+        Assert.Equal(-3, videos.Find()?.Id);
+    }
+
     [Theory]
     [InlineData(-4, null)]
     [InlineData(5, -1L)]

@@ -33,18 +33,19 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura)
         var (level, setAside) = (ReadEdited(), Read(SET_ASIDE_PATH));
         if (level is not null && IsOwn(level)) return level;
 
-        // Somebody else's waits for him: his login was ended elsewhere.
-        if (level is not null) setAside.Insert(0, level);
-        var own = setAside.FindLast(IsOwn);
-        if (level is null && own is null) return null;
-
-        Forget();
-        if (own is not null)
+        var (own, setAsideAt) = (setAside.FindLast(IsOwn), files.GetTimeOfSaving(SET_ASIDE_PATH));
+        if (level is not null)
         {
-            Keep(own);
-            files.CopyTimeOfSaving(SET_ASIDE_PATH, Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
+            // Somebody else's waits for him: his login was ended elsewhere. It is removed last, since the program may end at any line.
+            setAside.Insert(0, level);
+            Write(SET_ASIDE_PATH, setAside);
+            Forget();
         }
 
+        if (own is null) return null;
+
+        Keep(own);
+        files.SetTimeOfSaving(Constants.FileDefaultPaths.LEVEL_TEMP_PATH, setAsideAt);
         Write(SET_ASIDE_PATH, setAside.FindAll(other => other != own));
         return own;
     }

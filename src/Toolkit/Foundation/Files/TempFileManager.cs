@@ -28,7 +28,7 @@ public class TempFileManager
 
     public DateTime GetTimeOfSaving(string path) => File.GetLastWriteTimeUtc(PathOf(path));
 
-    public void CopyTimeOfSaving(string from, string to) => File.SetLastWriteTimeUtc(PathOf(to), GetTimeOfSaving(from));
+    public void SetTimeOfSaving(string path, DateTime time) => File.SetLastWriteTimeUtc(PathOf(path), time);
 
     /// <summary>What cannot be deleted now stays until the next time.</summary>
     public void RemoveTempFile(string path) => SafeFile.CleanUp(PathOf(path));
