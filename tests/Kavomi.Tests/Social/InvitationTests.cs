@@ -157,6 +157,19 @@ public sealed class InvitationTests : IDisposable
     }
 
     [Fact]
+    public void An_invitation_that_an_earlier_version_kept_is_for_whoever_is_signed_in_until_the_logout()
+    {
+        _program.Backend.OnGet(nameof(IRavura.Profile), () => SignedInUser.Create(id: 7));
+        Preferences.Current.Set("ReceivedInvitation", Guid.NewGuid().ToString());
+        var invitations = _program.Get<IInvitationLinkHandler>();
+
+        Assert.NotNull(invitations.InvitationLinkInfo);
+
+        ((IUserDataOwner)invitations).ClearUserData();
+        Assert.Null(invitations.InvitationLinkInfo);
+    }
+
+    [Fact]
     public void An_invitation_that_brings_nothing_is_refused_once()
     {
         var invitations = InviteToHomePage(Task.FromResult(Result<InviteeReward>.Error("", 404)));

@@ -44,14 +44,19 @@ public sealed class InvitationLinkHandler(
     public const string GUID_KEY = "deep_link_sub1";
     public const string STAR_CREATOR_KEY = "deep_link_sub2";
 
+    /// <summary>Earlier versions kept an invitation for whoever was signed in, and only until the logout.</summary>
+    private const string UNNAMED_KEY = "ReceivedInvitation";
+
     public static readonly TimeSpan GENERATE_LINK_TIMEOUT = TimeSpan.FromSeconds(5);
 
     private bool _isPostponed;
 
     public InvitationLinkInfo? InvitationLinkInfo =>
-        !_isPostponed && Guid.TryParse(Preferences.Current.GetString(ReceivedKey), out var invitation) ? new InvitationLinkInfo(invitation) : null;
+        !_isPostponed && Guid.TryParse(Received, out var invitation) ? new InvitationLinkInfo(invitation) : null;
 
-    private string ReceivedKey => $"ReceivedInvitation{ravura.Profile?.Id}";
+    private string ReceivedKey => $"{UNNAMED_KEY}{ravura.Profile?.Id}";
+
+    private string Received => Preferences.Current.GetString(ReceivedKey, fallback: Preferences.Current.GetString(UNNAMED_KEY));
 
     public void Initialize(InvitationLinkInfo info)
     {
@@ -69,6 +74,7 @@ public sealed class InvitationLinkHandler(
     {
         _isPostponed = false;
         Preferences.Current.Delete(ReceivedKey);
+        Preferences.Current.Delete(UNNAMED_KEY);
     }
 
     public void Postpone() => _isPostponed = true;
@@ -82,7 +88,11 @@ public sealed class InvitationLinkHandler(
         return link.IsSuccess ? link.Model : null;
     }
 
-    void IUserDataOwner.ClearUserData() => _isPostponed = false;
+    void IUserDataOwner.ClearUserData()
+    {
+        _isPostponed = false;
+        Preferences.Current.Delete(UNNAMED_KEY);
+    }
 
     private async Task<Result<string>> FindOrMakeLink(bool isStarCreator)
     {
