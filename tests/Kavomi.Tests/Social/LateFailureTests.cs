@@ -84,10 +84,15 @@ public class LateFailureTests
     [InlineData(7L)]
     public void A_comment_that_arrived_as_the_program_ended_is_not_sent_again(long? answered)
     {
-        var comments = new TaskCompletionSource<ArrayResult<CommentInfo>>();
+        var (comments, isLineUp) = (new TaskCompletionSource<ArrayResult<CommentInfo>>(), false);
         using var program = new OpenedProgram(backend => backend
             .On(nameof(IRavura.GetVideoRootComments), _ => Task.FromResult(new ArrayResult<CommentInfo>([])))
-            .On(nameof(IRavura.GetVideoComments), _ => comments.Task));
+            .On(nameof(IRavura.GetVideoComments), _ =>
+            {
+                var answer = isLineUp ? comments.Task : Task.FromResult(new ArrayResult<CommentInfo>("no answer"));
+                isLineUp = true;
+                return answer;
+            }));
         program.Rest(0.1f);
         var replyTo = answered is { } id ? new CommentInfo { Id = id, Key = $"{id}", GroupNickname = "robin" } : null;
         program.Get<UnsentComments>().Keep(new UnsentComment { VideoId = VIDEO, Typed = "One", Text = "One", ReplyTo = replyTo, Newest = 7 });

@@ -152,7 +152,6 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         ClearInput();
         _commentListModel = new CommentListModel(_ravura, _videoId);
         TakeUpUnsent();
-        ForgetArrived();
         _commentsListView.Initialize(_commentListModel);
         OnOpen?.Invoke();
     }
@@ -165,29 +164,30 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         _takenUp = unsent;
         if (unsent.ReplyTo is { } comment) SetReplyTo(comment);
         _inputFieldAdapter.Text = unsent.Typed;
+        if (unsent.Newest is not null) ForgetIfArrived(unsent);
     }
 
-    /// <summary>Of what stands in the field again only the answer may have been lost.</summary>
-    private async void ForgetArrived()
+    /// <summary>
+    /// Of what stands in the field again only the answer may have been lost. On a slow line it can be sent after a while, but is still
+    /// looked for until then.
+    /// </summary>
+    private async void ForgetIfArrived(UnsentComment comment)
     {
-        if (_takenUp is not { Newest: not null } comment) return;
-
         _lookedFor = comment;
         UpdatePublishButton();
-        using var patience = new CancellationTokenSource(SEARCH_PATIENCE);
-        var answer = await _ravura.GetVideoComments(comment.VideoId, SEARCHED_COMMENTS, 0, patience.Token); // the list may hide replies
+        var search = Persistently.Ask(
+            () => _ravura.GetVideoComments(comment.VideoId, SEARCHED_COMMENTS, 0), // the list may hide replies
+            isWanted: () => !IsDestroyed && _takenUp == comment);
+        await Task.WhenAny(search, Task.Delay(SEARCH_PATIENCE));
         if (_lookedFor == comment) _lookedFor = null;
-        if (IsDestroyed || _takenUp != comment) return;
+        if (!IsDestroyed) UpdatePublishButton();
 
-        if (_inputFieldAdapter.Text != comment.Typed || !comment.IsAmong(answer.Models ?? [], _localUser.GroupId))
-        {
-            UpdatePublishButton();
-            return;
-        }
+        var answer = await search;
+        if (IsDestroyed || _takenUp != comment || _inputFieldAdapter.Text != comment.Typed) return;
+        if (!comment.IsAmong(answer.Models ?? [], _localUser.GroupId)) return;
 
         GiveUp();
         TakeUpUnsent();
-        ForgetArrived();
     }
 
     private void ClearInput()
