@@ -481,6 +481,17 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_shares_a_video_that_is_gone_is_told_so()
+    {
+        var isGone = Task.FromResult<Result>(new ErrorResult("""{"ErrorCode":"VideoNotFound"}""", 404));
+        _program.Backend.On(nameof(IRavura.PostMessage), _ => isGone);
+
+        _finger.Tap(FindShareWithCrew());
+
+        _program.WaitForText("Video was deleted or set to private. Can't share");
+    }
+
+    [Fact]
     public void Who_logs_out_while_a_video_goes_to_the_crew_is_told_nothing_of_it()
     {
         var crew = new TaskCompletionSource<Result<CrewModel>>();

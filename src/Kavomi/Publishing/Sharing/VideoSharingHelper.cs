@@ -44,7 +44,7 @@ public sealed class VideoSharingHelper(
         var result = await chatService.PostMessage(destinations.ToMessage(video.Id));
 
         if (result.IsSuccess) snackBarHelper.ShowSuccessDarkSnackBar(localization.VideoShareSuccessSnackbarMessage);
-        if (result.IsError) snackBarHelper.ShowFailSnackBar(localization.VideoShareFailedSnackbarMessage);
+        if (result.IsError) snackBarHelper.ShowFailSnackBar(localization.ExplainSharingFailure(result));
         if (isAwaited) popupManagerHelper.HideWaitVideoPublishOverlay();
     }
 }

@@ -78,7 +78,7 @@ public sealed class ChatOutbox(
         {
             _ when IsNoLongerMember(result) => localization.NotMemberSnackbarMessage,
             ServerError.MODERATION_FAILED => localization.MessageRefusedSnackbarMessage,
-            "VideoNotFound" => Terms.Current.Get("VIDEO_GONE"),
+            ServerError.VIDEO_NOT_FOUND => Terms.Current.Get("VIDEO_GONE"),
             "Forbidden" or "NotFound" => localization.RecipientNotReachableSnackbarMessage,
             { Length: > 0 } => code,
             _ => localization.SendFailedSnackbarMessage,

@@ -62,7 +62,7 @@ public sealed class ShareWithCrewButton : Component
         }
 
         var result = await _chatService.PostMessage(crew.ChatId, new AddMessageModel { VideoId = videoId });
-        _snackBarHelper.ShowIfFailed(result, "Failed to share a video with the crew: ", _localization.VideoShareFailedSnackbarMessage);
+        _snackBarHelper.ShowIfFailed(result, "Failed to share a video with the crew: ", _localization.ExplainSharingFailure(result));
         if (result.IsSuccess) _snackBarHelper.ShowVideoSharedToCrewSnackBar(() => _pageManager.MoveNext(new CrewPageArgs()));
     }
 }

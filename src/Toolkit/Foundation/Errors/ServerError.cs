@@ -8,6 +8,9 @@ public class ServerError
     /// <summary>The code for a text that others must not read.</summary>
     public const string MODERATION_FAILED = "ModerationFailed";
 
+    /// <summary>The code for a video that the user would send, and that is gone or closed to him.</summary>
+    public const string VIDEO_NOT_FOUND = "VideoNotFound";
+
     public string? ErrorCode { get; set; }
 
     /// <summary>The reason in words.</summary>
