@@ -3,6 +3,7 @@ using Modules.Chat;
 using Modules.VideoStreaming.Feed.Metrics;
 using Navigation.Args;
 using Ravura.ClientServer.Moderation;
+using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
@@ -244,6 +245,34 @@ public sealed class ChatTests
             program.Tap("Start chat");
             program.Rest(0.5f);
         }
+    }
+
+    [Fact]
+    public void Who_no_longer_waits_for_new_members_sees_them_in_the_chat_s_settings_once_they_are_there()
+    {
+        var (answer, chat) = (new TaskCompletionSource<Result>(), MakeChat(1));
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>("")))
+            .On(nameof(IRavura.GetImageFromCache), _ => Result<Texture>.Error(""))
+            .On(nameof(IRavura.GetFriends), _ => Task.FromResult(new ProfilesResult<Profile>([PieceBench.Person(2)])))
+            .On(nameof(IRavura.GetChatById), _ => Task.FromResult(Result<ChatInfo>.Success(chat)))
+            .On(nameof(IRavura.InviteChatMembers), _ => answer.Task));
+        program.Get<PopupManager>().ShowPopup(new ChatSettingsPopupConfiguration(chat, 20, onMuted: null));
+        program.WaitForText("0/20");
+        program.Rest(1);
+        World.Current.Scenes.FindComponent<ChatSettingsPopup>()!.AddMembers();
+        foreach (var choice in new[] { "person 2", "Add", "Add to this chat", "Stop waiting" })
+        {
+            program.WaitForText(choice);
+            program.Rest(1);
+            program.Tap(choice);
+        }
+
+        chat = MakeChat(1);
+        chat.Members!.Add(new GroupShortInfo { Id = 2, Nickname = "person 2" });
+        answer.SetResult(new SuccessResult());
+
+        program.WaitForText("1/20");
     }
 
     [Fact]

@@ -67,9 +67,15 @@ public sealed class AddMembersPopup : BasePopup<AddMembersPopupConfiguration>
 
     private void AddMembers(long[] ids)
     {
-        var chatId = Config!.ChatId;
-        _addButton.Run(
-            () => Send(() => _ravura.InviteChatMembers(new InviteMembersModel { ChatId = chatId, GroupIds = [.. ids] }), _ => chatId));
+        var configuration = Config!;
+        _addButton.Run(() => Send(Invite, _ => configuration.ChatId));
+
+        async Task<Result> Invite()
+        {
+            var result = await _ravura.InviteChatMembers(new InviteMembersModel { ChatId = configuration.ChatId, GroupIds = [.. ids] });
+            if (result.IsSuccess && !IsShowing(configuration)) configuration.OnAddedLate?.Invoke();
+            return result;
+        }
     }
 
     private async Task Send<TResult>(Func<Task<TResult>> request, Func<TResult, long> getChatId) where TResult : Result

@@ -18,6 +18,9 @@ public sealed class AddMembersPopupConfiguration(long chatId, IReadOnlyList<long
     public long ChatId => chatId;
     public IReadOnlyList<long> MemberIds => memberIds;
     public Action<long>? OnSuccess => onSuccess;
+
+    /// <summary>The chat has grown after the user has stopped waiting.</summary>
+    public Action? OnAddedLate { get; init; }
 }
 
 public sealed class ConfirmAddMembersPopupConfiguration(Action? onCreate, Action? onAdd)

@@ -35,7 +35,8 @@ public sealed class ChatSettingsPopup : BasePopup<ChatSettingsPopupConfiguration
 
     private List<long> MemberIds => [.. Members.Select(member => member.Id)];
 
-    public void AddMembers() => _popupManager.ShowPopup(new AddMembersPopupConfiguration(_chatInfo.Id, MemberIds, GoToChat), onTop: true);
+    public void AddMembers() => _popupManager.ShowPopup(
+        new AddMembersPopupConfiguration(_chatInfo.Id, MemberIds, GoToChat) { OnAddedLate = ShowWhoIsThere }, onTop: true);
 
     public void Rename() => _popupManager.ShowPopup(new ChatChangeNamePopupConfiguration(_chatInfo.Id, MemberIds, result =>
     {
@@ -59,14 +60,16 @@ public sealed class ChatSettingsPopup : BasePopup<ChatSettingsPopupConfiguration
         _localization.LeaveGroupPopupTitle, _localization.LeaveGroupPopupDescription, _localization.LeaveGroupPopupCancelButton, onNo: null,
         _localization.LeaveGroupPopupConfirmButton, LeaveChat, yesRedText: true);
 
-    protected override void OnConfigure(ChatSettingsPopupConfiguration configuration)
+    protected override void OnConfigure(ChatSettingsPopupConfiguration configuration) => ShowChat(configuration.ChatInfo);
+
+    private void ShowChat(ChatInfo chat)
     {
-        _chatInfo = configuration.ChatInfo;
+        _chatInfo = chat;
         var isGroup = _chatInfo.Type == ChatType.Group;
-        _membersCounter.Text = $"{Members.Count}/{configuration.MaxMembers}";
+        _membersCounter.Text = $"{Members.Count}/{Config!.MaxMembers}";
         _membersCounter.SceneObject.SetActive(isGroup);
         _addButton.SceneObject.SetActive(isGroup);
-        _addButton.Interactable = Members.Count < configuration.MaxMembers;
+        _addButton.Interactable = Members.Count < Config.MaxMembers;
         _renameButton.SceneObject.SetActive(isGroup);
         _members.Spawn<ChatMemberModel, ChatMemberView>(Members.Select(member => new ChatMemberModel(member, () => OpenMember(member))));
         ShowMuteState();
@@ -116,6 +119,16 @@ public sealed class ChatSettingsPopup : BasePopup<ChatSettingsPopupConfiguration
 
         Hide();
         _pageManager.MoveNext(new InboxPageArgs(), savePrevPageToHistory: false);
+    }
+
+    /// <summary>Nobody waits for the new members any more, so the user stays where he is.</summary>
+    private async void ShowWhoIsThere()
+    {
+        var configuration = Config!;
+        if (!IsShowing(configuration)) return;
+
+        var result = await ReadChanged(_chatInfo.Id, isWanted: () => IsShowing(configuration));
+        if (IsShowing(configuration) && result.IsSuccess) ShowChat(result.Model);
     }
 
     private async void GoToChat(long chatId)
