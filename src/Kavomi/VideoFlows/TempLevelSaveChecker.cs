@@ -146,10 +146,7 @@ public class TempLevelSaveChecker : Component
     private void KeepAsDraft(Level level)
     {
         _undecided = null;
-        _levelSaver.SaveLevel(level.Clone(), OnKept, _ =>
-        {
-            if (_unfinishedVideos.IsOwn(level)) _undecided = level; // a logout ends the request, too
-        });
+        _levelSaver.SaveLevel(level.Clone(), OnKept, onFail: _ => _undecided = level);
 
         void OnKept(Level draft)
         {

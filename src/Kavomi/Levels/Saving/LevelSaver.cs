@@ -18,12 +18,15 @@ public sealed class LevelSaver(ILevelService levelService, IClientServerRavura r
     /// </summary>
     private readonly Dictionary<string, Task<OutfitFullInfo?>> _savedOutfits = [];
 
-    /// <summary>Ends with one of the callbacks. The given level loses its local ids; the saved one is a new object.</summary>
+    /// <summary>
+    /// Ends with one of the callbacks, unless the user logs out meanwhile: the next one hears nothing of it. The given level loses its local
+    /// ids; the saved one is a new object.
+    /// </summary>
     public async void SaveLevel(Level level, Action<Level>? onSaved, Action<string>? onFail)
     {
         var result = await TrySave(level);
         if (result.IsSuccess) onSaved?.Invoke(result.Level!);
-        else onFail?.Invoke(result.ErrorMessage ?? "");
+        else if (!result.IsCancelled) onFail?.Invoke(result.ErrorMessage ?? "");
     }
 
     /// <summary>None when the server did not take it. The task is cancelled when the user has logged out meanwhile.</summary>

@@ -15,6 +15,7 @@ public sealed class LevelSaverTests : IDisposable
 
     private Task _line = Task.CompletedTask;
     private bool _isLevelTaken = true;
+    private bool _hasLoggedOut;
     private int _savedOutfits;
     private int _ends;
 
@@ -24,7 +25,7 @@ public sealed class LevelSaverTests : IDisposable
         var levels = StandIn<ILevelService>.Create().On(nameof(ILevelService.SaveLevelAsync), arguments =>
         {
             _sent.Add(((Level)arguments[0]!).GetFirstEvent()!.CharacterController.First().OutfitId);
-            return Task.FromResult(new LevelResult { IsSuccess = _isLevelTaken });
+            return Task.FromResult(new LevelResult { IsSuccess = _isLevelTaken, IsCancelled = _hasLoggedOut });
         });
         var thumbnails = StandIn<IDefaultThumbnailService>.Create()
             .On(nameof(IDefaultThumbnailService.FillMissedEventThumbnailsByDefault), _ => null);
@@ -70,6 +71,18 @@ public sealed class LevelSaverTests : IDisposable
         _app.StepUntil(() => _ends == 2);
 
         Assert.Equal([1, 2], _sent);
+    }
+
+    [Fact]
+    public void Nobody_is_told_that_a_level_was_not_saved_whose_maker_has_logged_out_meanwhile()
+    {
+        (_isLevelTaken, _hasLoggedOut) = (false, true);
+
+        Save(MakeLevel());
+        _app.StepUntil(() => _sent.Count == 1);
+        _app.Step(5);
+
+        Assert.Equal(0, _ends);
     }
 
     public void Dispose() => _app.Dispose();
