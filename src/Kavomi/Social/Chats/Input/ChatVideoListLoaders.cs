@@ -44,6 +44,6 @@ public sealed class UserTaggedVideoListLoader(
         long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default)
     {
         var result = await Ravura.GetUserTaggedVideoListAsync(UserGroupId, targetId, takeNext, takePrevious, token);
-        return result.ModelsOrNull($"Cannot fetch tagged videos for user {UserGroupId}, target video {targetId}.\nReason: ");
+        return result.ModelsOrNull($"Cannot fetch tagged videos, target video {targetId}.\nReason: ");
     }
 }
