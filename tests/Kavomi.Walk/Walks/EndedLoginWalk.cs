@@ -53,6 +53,7 @@ internal sealed class EndedLoginWalk : Walk
         user.PressEnter();
         user.WaitFor("One of your videos is unfinished");
         user.TakePicture("unfinished");
+        Expect(!user.Sees(NOTICE), "that nobody who is signed in is told to log in");
         user.Tap("Continue to edit");
     }
 }

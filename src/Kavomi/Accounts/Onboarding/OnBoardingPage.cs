@@ -37,6 +37,7 @@ public sealed class OnBoardingPage : GenericPage<OnBoardingPageArgs>
     [Inject] private OnBoardingLocalization _texts = null!;
 
     private SignUpAvailabilityService _signUpAvailability = null!;
+    private bool _isRefusalTold;
 
     public override PageId Id => PageId.OnBoardingPage;
 
@@ -60,13 +61,15 @@ public sealed class OnBoardingPage : GenericPage<OnBoardingPageArgs>
         film.HideLoadingIndicator();
         if (!AppEntryContext.Current.IsLoginRefused) return;
 
-        AppEntryContext.Current.IsLoginRefused = false;
+        (AppEntryContext.Current.IsLoginRefused, _isRefusalTold) = (false, true);
         _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("LOGIN_REFUSED"), REFUSAL_SECONDS);
     }
 
     protected override void OnHidingBegin(Action? onComplete)
     {
         base.OnHidingBegin(onComplete);
+        if (_isRefusalTold) _snackBarHelper.HideSnackBar(SnackBarType.Information); // he is signed in again, or about to sign up
+        _isRefusalTold = false;
         AppEntryContext.Current.VideoPlayerCanvas?.SceneObject.SetActive(false);
     }
 
