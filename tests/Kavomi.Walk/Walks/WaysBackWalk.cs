@@ -2,12 +2,18 @@ using Engine.UI;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Chat;
+using Ravura.Models.Common;
+using UIManaging.Localization;
 using UIManaging.Pages.Home;
 using UIManaging.Pages.Notifications;
+using UIManaging.PopupSystem;
 
 namespace Kavomi.Walk;
 
-/// <summary>Scrolls through each long page, looks at somebody's profile, and finds the page as it was.</summary>
+/// <summary>
+/// Scrolls through each long page, looks at somebody's profile, and finds the page as it was. So does somebody who leaves the wardrobe
+/// for what brings gems.
+/// </summary>
 internal sealed class WaysBackWalk : Walk
 {
     private const int CHATS = 30;
@@ -28,6 +34,7 @@ internal sealed class WaysBackWalk : Walk
             Visit(user, new DiscoveryPageArgs { SearchState = DiscoverySearchState.Users, SearchText = "a" }, LongestList);
             ReadNotifications(user);
         });
+        VisitAs("sunny", LookForGems);
     }
 
     private static ScrollView LongestList() => Target.All<RecyclingScroller>().MaxBy(list => list.ScrollSize)!.View;
@@ -76,6 +83,26 @@ internal sealed class WaysBackWalk : Walk
         var found = list.Bookmark!;
         Expect(Equals(found.TopRow, left.TopRow) && Math.Abs(found.TopPoint - left.TopPoint) < 0.02f, $"{left}, not {found}");
         Expect(found.OpenGroups.SetEquals(left.OpenGroups), "that open groups stay open");
+    }
+
+    private static void LookForGems(User user)
+    {
+        var wardrobe = new WardrobeUser(user);
+        wardrobe.OpenFromFeed();
+        wardrobe.Browse("Clothes", "Bottoms");
+        wardrobe.PutOn(wardrobe.Trousers);
+        user.Get<PopupManagerHelper>().OfferStoreForMissingFunds(new Money(Gems: 1000));
+        user.Tap("Season rewards");
+        user.Tap("Explore the season");
+        user.TakePicture("rewards");
+        user.GoBack();
+        wardrobe.WaitUntilReady();
+        user.TakePicture("wardrobe-again");
+        Expect(wardrobe.Wears(wardrobe.Trousers), "the trousers that were tried on");
+
+        user.GoBack();
+        user.Tap(user.Get<UmaEditorPageLocalization>().ExitPopupExitButton);
+        user.WaitForPage(PageId.UserProfile);
     }
 
     private static void LookAtProfile(User user, PageId page)

@@ -65,6 +65,9 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
     public bool HasStartGift => _welcomeGift.IsDue(Args, _umaEditorPanel.SelectedGenderId);
     public bool IsWardrobeChangeInProgress => _umaEditorPanel.IsWardrobeChangeInProgress;
 
+    /// <summary>None when there is nothing to save.</summary>
+    public CharacterLook? UnsavedLook => _umaEditorPanel.LatestEdit == _storedEdit ? null : _umaEditorPanel.GetLook();
+
     private UmaEditorArgs Args => ContextData!;
 
     /// <summary>A body that did not load as the character must never be stored in its place.</summary>
@@ -153,7 +156,7 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
         if (change == _reportedChange || !CanSave) return;
 
         _reportedChange = change;
-        Args.LookChanged?.Invoke(_umaEditorPanel.LatestEdit == _storedEdit ? null : _umaEditorPanel.GetLook());
+        Args.LookChanged?.Invoke(UnsavedLook);
     }
 
     private static async void UnloadWhenLoaded(Task<Scene> loading)

@@ -12,6 +12,15 @@ public sealed class UmaEditorPageNew : GenericPage<UmaEditorArgs>
 
     public override bool HoldsUnsavedWork => true;
 
+    /// <summary>An outfit belongs to a video that is being made, which cannot wait.</summary>
+    public override bool KeepsWorkForReturn => OpenPageArgs.ConfirmActionType == CharacterEditorConfirmActionType.SaveCharacter;
+
+    public override PageArgs GetBackToPageArgs()
+    {
+        if (KeepsWorkForReturn) OpenPageArgs.UnsavedLook = _umaEditor.UnsavedLook;
+        return base.GetBackToPageArgs();
+    }
+
     protected override void OnDisplayStart(UmaEditorArgs args)
     {
         base.OnDisplayStart(args);

@@ -43,13 +43,15 @@ public sealed class NotEnoughFundsPopup : MissingFundsPopup<NotEnoughFundsPopupC
     {
         base.OnConfigure(configuration);
         _description.Text = configuration.IsOnboarding ? _localization.OnboardingText : _localization.DefaultText;
-        var canLeave = !configuration.IsOnboarding && UnsavedWork.Current.AllowsInterruptions;
+        var canLeave = !configuration.IsOnboarding
+            && (UnsavedWork.Current.AllowsInterruptions || _pageManager.CurrentPage is { KeepsWorkForReturn: true });
         _rewardsButton.SceneObject.SetActive(canLeave && _catalogue.CurrentSeason is not null);
     }
 
     private void LeadToRewards()
     {
         _popupManager.CloseAllPopups();
+        UnsavedWork.Current.Release();
         _pageManager.MoveNext(new SeasonPageArgs(SeasonPageArgs.Tab.Rewards));
     }
 }

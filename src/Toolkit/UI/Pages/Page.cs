@@ -18,6 +18,9 @@ public abstract class Page : Component
     /// <summary>While it does, <see cref="UnsavedWork"/> keeps off what would cover the page or lead away from it.</summary>
     public virtual bool HoldsUnsavedWork => false;
 
+    /// <summary>Whether unsaved work is there again when the user comes back, so that he may go elsewhere without a question.</summary>
+    public virtual bool KeepsWorkForReturn => false;
+
     /// <summary>While it does, only advice about what the user is just doing may lie over the page.</summary>
     public virtual bool KeepsScreenFree => false;
 
