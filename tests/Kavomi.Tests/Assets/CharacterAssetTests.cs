@@ -110,7 +110,7 @@ public sealed class CharacterAssetTests : IDisposable
     }
 
     [Fact]
-    public void A_paused_face_does_not_blink_and_a_stopped_one_comes_to_life_again()
+    public void A_paused_face_does_not_blink_and_a_stopped_one_shows_its_own_expression_at_once()
     {
         PlayOpeningJaw(at: 1);
 
@@ -122,7 +122,6 @@ public sealed class CharacterAssetTests : IDisposable
         }
 
         Face.Stop();
-        _world.Step(20);
         Assert.Equal(0, Weight("jawOpen"));
         Assert.True(Weight("mouthSmileLeft") > 0);
     }

@@ -36,10 +36,10 @@ public sealed class FaceAnimPlayer : Component
 
     public void Resume() => Log.Warning("Resume for face animation is not implemented");
 
-    /// <summary>Leaves the weights as they are; a face that lives by itself goes on from there.</summary>
+    /// <summary>The next clip may have no recorded face, and must not begin with what is left of this one.</summary>
     public void Stop()
     {
-        _livelyFace?.LetGo(this);
+        _livelyFace?.LetGo(this, atOnce: true);
         if (_isPlaying) (_playbackTime, _isPlaying) = (0, false);
     }
 
