@@ -21,6 +21,10 @@ internal sealed class FaceWalk : Walk
 
     private const double LEAST_LIKENESS = 0.85;
 
+    /// <summary>From the middle of the mouth, in pixels of a film: as far as its corners, and not to the eyes.</summary>
+    private const int REACH_ASIDE = 32;
+    private const int REACH_UP = 20;
+
     protected override void Run() => VisitAs("sunny", user =>
     {
         var film = Path.Combine(WorldSettings.FindContent(), "../tests/faces/talking-portrait.mp4");
@@ -38,14 +42,15 @@ internal sealed class FaceWalk : Walk
 
         // The film begins with the camera, and the face speaks at once.
         studio.Levels.SetFaceRecording(true);
-        var jaw = RecordTake(user, studio, studio.Levels.GetCurrentCharactersAssets()[0]);
+        var mouths = RecordTake(user, studio, studio.Levels.GetCurrentCharactersAssets()[0]);
         studio.Levels.SetFaceRecording(false);
+        double[] jaw = [.. mouths.Select(mouth => mouth.Jaw)];
         Expect(jaw.Max() > OPEN && jaw.Min() < CLOSED, $"a mouth that opens and closes, not one between {jaw.Min():0} and {jaw.Max():0}");
 
         var level = user.Await(user.Get<ILevelService>().GetLevelAsync(studio.Save().Id)).Level!;
         var file = Path.Combine(PicturesOf("face"), "video.mp4");
         File.Copy(studio.Render(level), file, overwrite: true);
-        var likeness = CompareWithJaw(new Movie(file), jaw);
+        var likeness = CompareWithJaw(new Movie(file), mouths);
         Expect(likeness > LEAST_LIKENESS, $"the mouth in the video to move with the jaw; they agree by {likeness:0.00}");
     });
 
@@ -87,29 +92,31 @@ internal sealed class FaceWalk : Walk
         return face.GetBlendShapeWeight(face.Mesh!.FindBlendShape(FaceBlendShapeMap.BLEND_SHAPE_PREFIX + "jawOpen"));
     }
 
-    private static double[] RecordTake(User user, LevelStudio studio, ICharacterAsset character)
+    private static Mouth[] RecordTake(User user, LevelStudio studio, ICharacterAsset character)
     {
-        var weights = new double[TAKE_FRAMES];
+        var mouths = new Mouth[TAKE_FRAMES];
         studio.StartTake();
         for (var frame = 0; frame < TAKE_FRAMES; frame++)
         {
             user.Step();
-            weights[frame] = JawOf(character);
+            var place = studio.Levels.GetActiveCamera()!.WorldToViewport(character.MouthBoneSceneObject!.Transform.Position);
+            mouths[frame] = new Mouth(JawOf(character), (int)(place.X * Movie.WIDTH), (int)((1 - place.Y) * Movie.HEIGHT));
         }
 
         Expect(studio.FinishTake().Length > 0, "the take");
-        return weights;
+        return mouths;
     }
 
-    private static double CompareWithJaw(Movie movie, double[] jaw)
+    private static double CompareWithJaw(Movie movie, Mouth[] mouths)
     {
-        double[] mouth = [.. movie.Frames.Take(TAKE_FRAMES).Select(MeasureMouth)];
-        return Enumerable.Range(0, MOST_LAG).Max(lag => Correlate(mouth[..^lag], jaw[lag..mouth.Length]));
+        double[] openings = [.. movie.Frames.Zip(mouths, MeasureOpening)];
+        return Enumerable.Range(0, MOST_LAG)
+            .Max(lag => Correlate(openings[..^lag], [.. mouths[lag..openings.Length].Select(mouth => mouth.Jaw)]));
     }
 
-    /// <summary>In the middle, between eyes and shirt, nothing but the inside of the mouth is dark.</summary>
-    private static double MeasureMouth(Color32[] frame) => frame[(frame.Length / 2)..(frame.Length * 3 / 4)]
-        .Where((_, pixel) => pixel % Movie.WIDTH is > Movie.WIDTH / 3 and < Movie.WIDTH * 5 / 6)
+    /// <summary>Around the lips, nothing but the inside of the mouth is dark.</summary>
+    private static double MeasureOpening(Color32[] frame, Mouth mouth) => frame
+        .Where((_, pixel) => Math.Abs(pixel % Movie.WIDTH - mouth.X) < REACH_ASIDE && Math.Abs(pixel / Movie.WIDTH - mouth.Y) < REACH_UP)
         .Count(pixel => pixel is { R: < 90, G: < 45, B: < 60 });
 
     private static double Correlate(double[] a, double[] b)
@@ -118,6 +125,9 @@ internal sealed class FaceWalk : Walk
         var product = a.Zip(b).Sum(pair => (pair.First - meanA) * (pair.Second - meanB));
         return product / Math.Sqrt(a.Sum(value => Math.Pow(value - meanA, 2)) * b.Sum(value => Math.Pow(value - meanB, 2)));
     }
+
+    /// <summary>How far it is open in a frame of the take, and where it is to be seen.</summary>
+    private readonly record struct Mouth(double Jaw, int X, int Y);
 
     /// <summary>Lets the light go out before a camera.</summary>
     private sealed class Room(CameraDevice camera) : CameraDevice(camera.Name, camera.UniqueId)
