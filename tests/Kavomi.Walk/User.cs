@@ -208,8 +208,12 @@ internal sealed partial class User : IDisposable
         }
     }
 
-    private string[] AppFiles() =>
-        [.. Directory.GetFiles(_dataFolder, "*", SearchOption.AllDirectories).Where(file => !file.StartsWith(Path.Combine(_dataFolder, "server")))];
+    /// <summary>Without what is only linked from there, which is the shipped content.</summary>
+    private string[] AppFiles()
+    {
+        var own = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
+        return [.. Directory.GetFiles(_dataFolder, "*", own).Where(file => !file.StartsWith(Path.Combine(_dataFolder, "server")))];
+    }
 
     private bool TryWait(Func<bool> condition, TimeSpan patience)
     {
