@@ -11,6 +11,8 @@ internal sealed partial class FaultsCharactersWalk : FaultSearch
 {
     private const int MOST_CHARACTERS = 5;
 
+    private static readonly long[] UNIVERSES = [1, 2];
+
     private User _user = null!;
     private CharacterInfo _chosen = null!;
     private string _name = "";
@@ -71,7 +73,7 @@ internal sealed partial class FaultsCharactersWalk : FaultSearch
     /// <summary>Up to there, whatever was open before, and with something to choose from.</summary>
     private void OpenList()
     {
-        while (Own.Length < 2) AddCharacter();
+        while (!Own.Any(IsFree)) AddCharacter();
         OpenProfile();
         _user.Tap(Target.Named("Characters"));
         _user.WaitUntil(IsListShown, "the characters");
@@ -127,7 +129,8 @@ internal sealed partial class FaultsCharactersWalk : FaultSearch
         _user.Await(Characters.CreateCharacter((recipe, full.Wardrobes), [], full.GenderId));
     }
 
-    private CharacterInfo[] Ask() => _user.Await(_user.Get<IRavura>().GetMyCharacters(null, 50, 0, universeId: 1)).Models;
+    private CharacterInfo[] Ask() => [.. UNIVERSES.SelectMany(universe =>
+        _user.Await(_user.Get<IRavura>().GetMyCharacters(null, 50, 0, universe)).Models)];
 
     private long? AskForMain() => _user.Await(_user.Get<IRavura>().GetCurrentUserInfo()).Profile.MainCharacterId;
 }
