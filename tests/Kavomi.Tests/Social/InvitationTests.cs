@@ -3,11 +3,13 @@ using Engine.Documents;
 using Engine.Files;
 using Modules.AppsFlyerManaging;
 using Modules.DeepLinking;
+using Modules.Notifications;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Gamification;
 using Ravura.Models.ClientServer.Invitation;
 using Ravura.Models.ClientServer.SocialActions;
 using Ravura.Models.ClientServer.StartPack;
+using Ravura.NotificationServer;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Common;
@@ -251,6 +253,29 @@ public sealed class InvitationTests : IDisposable
         _program.WaitUntil(() => outcomes.All(outcome => outcome.IsCompleted));
 
         Assert.All(outcomes, outcome => Assert.Equal(ClaimOutcome.Paid, outcome.Result));
+    }
+
+    [Fact]
+    public void Coins_for_a_friend_who_has_left_again_are_offered_nowhere_once_they_are_claimed()
+    {
+        _code = new InvitationCode { Code = "ABCD2345", InviteGroups = [new() { Id = 7, NickName = "robin" }] };
+        _program.Backend
+            .On(nameof(IRavura.GetProfile), _ => Task.FromResult(new ProfileResult<Profile>("has left", 404)))
+            .On(nameof(IRavura.ClaimRewardFromInvitedUser), _ => Task.FromResult<Result>(new SuccessResult()));
+        _program.WaitForPage(PageId.OnBoardingPage);
+        _ = _program.Get<InvitationCodeModel>().GetInvitationCodeAsync();
+        var notifications = _program.Get<INotificationHandler>();
+        notifications.AddNotifications([new NotificationInvitationAcceptedModel(new InvitationAcceptedNotification
+        {
+            AcceptedBy = new GroupInfo { Id = 7 }, Reward = new RewardInfo { SoftCurrency = 100 },
+        })]);
+        _program.Open(new DiscoverPeoplePageArgs());
+
+        _program.Tap("Claim");
+        _program.WaitForText("@robin does not exist, unable to add to friends list.");
+
+        Assert.False(_program.Shows("Claim"));
+        Assert.Empty(notifications.GetNotifications());
     }
 
     /// <summary>Somebody who has come through an invitation opens the home page.</summary>

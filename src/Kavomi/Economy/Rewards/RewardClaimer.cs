@@ -1,3 +1,5 @@
+using Modules.DeepLinking;
+using Modules.Notifications;
 using Ravura.Results;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
@@ -18,7 +20,9 @@ public enum ClaimOutcome
 /// Claims a reward for which the user has to wait: for a few seconds at most, and without losing it to the line. The user hears of what
 /// was not paid.
 /// </summary>
-public sealed class RewardClaimer(IRewardsRavura ravura, LocalUserDataHolder localUser, SnackBarHelper snackBarHelper)
+public sealed class RewardClaimer(
+    IRewardsRavura ravura, LocalUserDataHolder localUser, InvitationCodeModel invitations, INotificationHandler notifications,
+    SnackBarHelper snackBarHelper)
 {
     private const string NOT_AVAILABLE = "RewardNotAvailable";
 
@@ -31,12 +35,20 @@ public sealed class RewardClaimer(IRewardsRavura ravura, LocalUserDataHolder loc
     public Task<ClaimOutcome> Claim<T>(Func<Task<T>> claim, bool mayBePaid = false) where T : Result =>
         WaitFor(ClaimUntilDecided(claim, mayBePaid));
 
-    /// <summary>The coins for a friend who came. They are offered in several places: who claims them twice shares the answer.</summary>
-    public Task<ClaimOutcome> ClaimForInvitee(long groupId)
+    /// <summary>
+    /// The coins for a friend who came. They are offered in several places: who claims them twice shares the answer, and no place offers
+    /// them again.
+    /// </summary>
+    public async Task<ClaimOutcome> ClaimForInvitee(long groupId)
     {
         if (_forInvitees.GetValueOrDefault(groupId) is not { IsCompleted: false } decision)
             _forInvitees[groupId] = decision = ClaimUntilDecided(() => ravura.ClaimRewardFromInvitedUser(groupId), mayBePaid: false);
-        return WaitFor(decision);
+        var outcome = await WaitFor(decision);
+        if (outcome == ClaimOutcome.Refused) return outcome;
+
+        invitations.ForgetInvitee(groupId);
+        notifications.ClearNotifications(); // what is held still offers the reward
+        return outcome;
     }
 
     private async Task<ClaimOutcome> WaitFor(Task<ClaimOutcome> decision)

@@ -80,7 +80,6 @@ public sealed class DiscoverPeoplePage : BaseDiscoverPeoplePage<DiscoverPeoplePa
 
     private void OnRewardClaimed(InvitationAcceptedRewardModel reward)
     {
-        InvitationCodeModel.ForgetInvitee(reward.Id);
         if (!IsDestroyed && IsDisplayed) ShowRewards();
     }
 }

@@ -1,6 +1,4 @@
 using Common.Hyperlinks;
-using Modules.DeepLinking;
-using Modules.Notifications;
 using Navigation.Args;
 using Navigation.Core;
 using UIManaging.Common.Portraits;
@@ -27,8 +25,6 @@ public sealed class InvitationAcceptedRewardPopup : BasePopup<InvitationAccepted
     [Inject] private FollowersManager _followersManager = null!;
     [Inject] private RewardClaimer _claimer = null!;
     [Inject] private PageManager _pageManager = null!;
-    [Inject] private INotificationHandler _notificationHandler = null!;
-    [Inject] private InvitationCodeModel _invitationCodeModel = null!;
     [Inject] private InviteRewardPopupLocalization _localization = null!;
 
     protected override void OnCreated()
@@ -56,12 +52,7 @@ public sealed class InvitationAcceptedRewardPopup : BasePopup<InvitationAccepted
         var reward = configuration.RewardModel;
         _followersManager.FollowUser(reward.Id);
         var outcome = await _claimer.ClaimForInvitee(reward.Id);
-        if (outcome != ClaimOutcome.Refused)
-        {
-            _invitationCodeModel.ForgetInvitee(reward.Id);
-            _notificationHandler.ClearNotifications(); // what is held still offers the reward
-            reward.ClaimReward();
-        }
+        if (outcome != ClaimOutcome.Refused) reward.ClaimReward();
 
         // Whoever has closed the popup meanwhile stays where he is.
         if (!IsShowing(configuration)) return;

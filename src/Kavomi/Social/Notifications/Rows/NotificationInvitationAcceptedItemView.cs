@@ -1,5 +1,4 @@
 using Common.Hyperlinks;
-using Modules.DeepLinking;
 using Modules.Notifications;
 using Navigation.Args;
 using Navigation.Core;
@@ -23,8 +22,6 @@ public sealed class NotificationInvitationAcceptedItemView : NotificationItemVie
     [Inject] private PageManager _pageManager = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private SnackBarHelper _snackbarHelper = null!;
-    [Inject] private INotificationHandler _notificationHandler = null!;
-    [Inject] private InvitationCodeModel _invitationCodeModel = null!;
 
     protected override string Description =>
         string.Format(Localization.InvitationAcceptedFormat, $"<b>{RichTextTags.Escape(ContextData!.AcceptedBy.Nickname)}</b>");
@@ -76,8 +73,6 @@ public sealed class NotificationInvitationAcceptedItemView : NotificationItemVie
         if (outcome == ClaimOutcome.Refused) return;
 
         var isShown = IsShowing(model);
-        _invitationCodeModel.ForgetInvitee(reward.Id);
-        _notificationHandler.ClearNotifications(); // what is held still offers the reward
         if (isShown) UpdateClaimButtonState(false);
         if (outcome == ClaimOutcome.OnItsWay) return;
 
