@@ -102,8 +102,7 @@ public sealed class UmaLevelEditor : BaseContextDataView<UmaEditorArgs>, IWardro
     {
         if (!SceneObject.IsActiveInHierarchy) return;
 
-        IEntity[] outfit = Actor.Outfit is { } worn ? [worn.ToShortInfo()] : [];
-        _wardrobePanel.UpdateSelected([.. Actor.GetUsedWardrobes(), .. outfit], updateEquippedItems: true);
+        _wardrobePanel.UpdateSelected(Actor.GetUsedWardrobeEntities(), updateEquippedItems: true);
         UpdateUndoRedoButtonsState();
         ShoppingCartInfoModel.RefreshState();
     }
