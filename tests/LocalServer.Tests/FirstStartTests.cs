@@ -1,4 +1,5 @@
 using System.Net;
+using LocalServer.World;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.ClientServer.StartPack;
@@ -32,6 +33,20 @@ public class FirstStartTests
         Assert.All(feed, video => Assert.NotEmpty(video.Owner.MainCharacterFiles));
         Assert.Equal(20, friends.Count);
         Assert.All(friends, friend => Assert.True(friend is { YouFollowUser: true, UserFollowsYou: true }));
+    }
+
+    [Fact]
+    public async Task Missing_files_keep_nobody_out()
+    {
+        var (content, shipped) = (Directory.CreateTempSubdirectory("without-files"), new WorldFolder(new ServerSettings()).Path);
+        foreach (var folder in new[] { "world", "texts" })
+            Directory.CreateSymbolicLink(Path.Combine(content.FullName, folder), Path.Combine(shipped, folder));
+        await using var server = await TestServer.StartAsync(settings => settings.ContentFolder = content.FullName);
+
+        var feed = await server.ReadAsync<List<Video>>("videos/video/fyp?&$takeNext=10", await server.SignInSampleUserAsync());
+
+        Assert.Equal(10, feed.Count);
+        content.Delete(recursive: true);
     }
 
     [Fact]

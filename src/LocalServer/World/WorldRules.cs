@@ -17,7 +17,7 @@ namespace LocalServer.World;
 
 /// <summary>
 /// What the client takes for granted about the sample world. A breach would show much later and elsewhere, so each one is named
-/// before the tables are used.
+/// when the tables are first read.
 /// </summary>
 public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licensed)
 {
@@ -26,12 +26,6 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
     private const int MOST_LIKES_A_FOLLOWER = 10;
 
     private MetadataStartPack Pack => pack.Metadata;
-
-    public void Require()
-    {
-        var breaches = Find().ToArray();
-        if (breaches.Length > 0) throw new InvalidDataException("The sample world breaks its rules:\n- " + string.Join("\n- ", breaches));
-    }
 
     public IEnumerable<string> Find() =>
     [
