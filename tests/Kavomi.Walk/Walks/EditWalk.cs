@@ -12,7 +12,10 @@ using UIManaging.Pages.PostRecordEditor.Captions;
 
 namespace Kavomi.Walk;
 
-/// <summary>Records three takes, deletes one, changes another, captions it, and finds all of it again in the draft.</summary>
+/// <summary>
+/// Records three takes, deletes one, changes another, captions it, and finds all of it again in the draft. What is chosen there is kept,
+/// too, when the window is closed over the open panel.
+/// </summary>
 internal sealed class EditWalk : Walk
 {
     private const string CAPTION = "Hello <b>pier</b>";
@@ -25,7 +28,22 @@ internal sealed class EditWalk : Walk
     private User _user = null!;
     private PostRecordUser _editor = null!;
 
-    protected override void Run() => VisitAs("sunny", user =>
+    protected override void Run()
+    {
+        VisitAs("sunny", EditAndLeave);
+        Visit(user =>
+        {
+            user.WaitFor("One of your videos is unfinished");
+            user.Tap("Continue to edit");
+            var recording = new EditorUser(user);
+            recording.WaitUntilReady();
+            var changed = recording.Levels.GetRequiredLevel().GetEventBySequenceNumber(2)!;
+            Expect(changed.GetSetLocation().Name == "Street", "the place that was chosen last");
+            Expect(changed.GetCameraAnimation()!.Files[0].FilePath is { Length: > 0 }, "a camera move made for it");
+        });
+    }
+
+    private void EditAndLeave(User user)
     {
         (_user, _editor) = (user, new PostRecordUser(user));
         var recording = new EditorUser(user);
@@ -51,7 +69,8 @@ internal sealed class EditWalk : Walk
         var found = Describe(_editor.Levels.GetRequiredLevel());
         Expect(found == edited, $"the level as it was edited:\n{edited}\nnot\n{found}");
         Expect(_editor.Levels.GetCurrentCameraAnimationLastFrame().HasEqualRigValues(cameraEnd), "the camera move that was simulated anew");
-    });
+        _editor.ChooseInPanel("Place", EditorUser.Cell(item => item.DisplayName == "Street"), ev => ev.GetSetLocation().Name == "Street");
+    }
 
     private static string Describe(Level level) => string.Join('\n', level.GetOrderedEvents().Select(ev => string.Join(' ',
     [

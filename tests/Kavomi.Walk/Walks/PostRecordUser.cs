@@ -72,13 +72,19 @@ internal sealed class PostRecordUser(User user)
 
     public void Choose(string button, Target cell, Func<Event, bool> isApplied)
     {
+        ChooseInPanel(button, cell, isApplied);
+        user.PressEscape();
+        WaitUntilReady();
+    }
+
+    /// <summary>Leaves the panel open.</summary>
+    public void ChooseInPanel(string button, Target cell, Func<Event, bool> isApplied)
+    {
         user.Tap(Target.Named(button));
         user.Tap(cell);
         user.WaitUntil(() => isApplied(Event) && !Levels.IsLoadingAssets()
             && !Levels.IsChangingAsset, $"the choice of {button} in the clip");
         user.WaitUntil(() => user.Get<UserSystemInputEventHandler>().IsActive, "the back key");
         user.TakePictureNow(button.ToLowerInvariant());
-        user.PressEscape();
-        WaitUntilReady();
     }
 }

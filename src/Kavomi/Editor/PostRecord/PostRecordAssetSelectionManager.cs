@@ -50,4 +50,10 @@ public sealed class PostRecordAssetSelectionManager : AssetSelectionViewManager
         base.Close();
         _editorPageModel.OnAssetSelectionViewClosed();
     }
+
+    /// <summary>What was chosen here counts, as if the user had closed the panel first.</summary>
+    protected override void OnApplicationQuit()
+    {
+        if (IsInitialized && !IsCovered) Close();
+    }
 }

@@ -29,6 +29,11 @@ public sealed class LevelEditorAudioPanel : Component
 
     protected override void OnDisabled() => _pageModel.OpenLevelAudioPanelClicked -= OnOpenLevelAudioPanelClicked;
 
+    protected override void OnApplicationQuit()
+    {
+        if (_body.IsActive) ApplyAndClose();
+    }
+
     private void OnOpenLevelAudioPanelClicked()
     {
         if (!_body.IsActive) Show();
