@@ -1,12 +1,12 @@
+using Common.ShoppingCart;
 using Engine.UI;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Chat;
-using Ravura.Models.Common;
 using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Home;
 using UIManaging.Pages.Notifications;
-using UIManaging.PopupSystem;
 
 namespace Kavomi.Walk;
 
@@ -18,6 +18,7 @@ internal sealed class WaysBackWalk : Walk
 {
     private const int CHATS = 30;
     private const int ROWS = 24;
+    private const long SPACESUIT = 10202;
 
     protected override void Run()
     {
@@ -89,20 +90,35 @@ internal sealed class WaysBackWalk : Walk
     {
         var wardrobe = new WardrobeUser(user);
         wardrobe.OpenFromFeed();
-        wardrobe.Browse("Clothes", "Bottoms");
-        wardrobe.PutOn(wardrobe.Trousers);
-        user.Get<PopupManagerHelper>().OfferStoreForMissingFunds(new Money(Gems: 1000));
-        user.Tap("Season rewards");
+        wardrobe.Browse("Clothes", "Outfits");
+        var suit = wardrobe.CutOf(SPACESUIT);
+        wardrobe.PutOn(suit);
+        AskForGems();
+        user.WaitForPage(PageId.SeasonInfo);
+        user.Pages!.MoveBack(); // sooner than the wardrobe is unloaded
+        wardrobe.WaitUntilReady();
+        Expect(!Target.All<ShoppingCart>().Any(), "the cart closed");
+
+        AskForGems();
         user.Tap("Explore the season");
         user.TakePicture("rewards");
         user.GoBack();
         wardrobe.WaitUntilReady();
         user.TakePicture("wardrobe-again");
-        Expect(wardrobe.Wears(wardrobe.Trousers), "the trousers that were tried on");
+        Expect(wardrobe.Wears(suit), "the spacesuit that was tried on");
 
         user.GoBack();
         user.Tap(user.Get<UmaEditorPageLocalization>().ExitPopupExitButton);
         user.WaitForPage(PageId.UserProfile);
+
+        void AskForGems()
+        {
+            var me = user.Get<LocalUserDataHolder>();
+            me.AddHardCurrency(-me.UserBalance.HardCurrencyAmount);
+            user.Tap(Target.Named("Save"));
+            user.Tap(Target.Named("Buy").Inside(Target.Of<ShoppingCart>()));
+            user.Tap("Season rewards");
+        }
     }
 
     private static void LookAtProfile(User user, PageId page)

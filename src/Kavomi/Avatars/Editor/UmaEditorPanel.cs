@@ -117,6 +117,7 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
         if (_avatar != null) _avatarHelper.ReleaseAvatarResources(_avatar);
         (_avatar, _loadingWardrobe, _loadingOutfit, _isCharacterLoaded, _isAvatarBuilding) = (null, null, null, false, false);
         _gate.Reset();
+        if (_shoppingCart != null && _shoppingCart.IsShown) _shoppingCart.Close();
         _characterEditor.Clear();
         _wardrobePanel.Clear();
         if (_editorRoom == null) return;
