@@ -15,13 +15,15 @@ public sealed class ClothesCombiner(CharacterManagerConfig config, IWardrobeStor
 
     private readonly Dictionary<long, WardrobeFullInfo[]> _plainClothesByGender = [];
 
-    /// <summary>To be awaited before a dress may go.</summary>
+    /// <summary>To be awaited before a dress may go. Fails when they don't come: nobody is to stand there in underwear.</summary>
     public async Task FetchPlainClothes(CharacterFullInfo? character, IEnumerable<WardrobeFullInfo> worn)
     {
         if (character is null || _plainClothesByGender.ContainsKey(character.GenderId) || !worn.Any(IsDress)) return;
 
         var found = await ravura.GetWardrobeList(character.GenderId, config.PlainClothes);
-        if (found.IsSuccess) _plainClothesByGender[character.GenderId] = [.. found.Models.DistinctBy(item => item.GetSlotName())];
+        if (!found.IsSuccess) throw new IOException($"Plain clothes could not be loaded: {found.ErrorMessage}");
+
+        _plainClothesByGender[character.GenderId] = [.. found.Models.DistinctBy(item => item.GetSlotName())];
     }
 
     /// <summary>What the character wears after an item was put on.</summary>
@@ -52,8 +54,8 @@ public sealed class ClothesCombiner(CharacterManagerConfig config, IWardrobeStor
     {
         WardrobeFullInfo[] own =
             [.. character?.Wardrobes?.Where(item => !IsDress(item) && GetClippedSlots(dress).Contains(item.GetSlotName())) ?? []];
-        if (!_replaced.TryGetValue((character?.Id ?? 0, dress.Id), out var known))
-            return own.Length > 0 ? own : _plainClothesByGender.GetValueOrDefault(character?.GenderId ?? 0, []);
+        if (own.Length == 0) own = _plainClothesByGender.GetValueOrDefault(character?.GenderId ?? 0, []);
+        if (!_replaced.TryGetValue((character?.Id ?? 0, dress.Id), out var known)) return own;
 
         return [.. known.Select(item => IsPaidFor(item) ? item : Array.Find(own, other => CoversSame(item, other)))
             .OfType<WardrobeFullInfo>().DistinctBy(item => item.Id)];

@@ -56,7 +56,17 @@ public sealed class SeasonRewardPreviewModel(IRewardModel reward, int targetLeve
         _snackBarHelper.ShowIfFailed(result, "Failed to fetch wardrobe data, reason: ", _localization.TryOnFailedMessage);
         if (!result.IsSuccess) return;
 
-        await _clothesCombiner.FetchPlainClothes(character, character.Wardrobes);
+        try
+        {
+            await _clothesCombiner.FetchPlainClothes(character, character.Wardrobes);
+        }
+        catch (IOException exception)
+        {
+            Log.Warning(exception.Message);
+            if (!token.IsCancellationRequested) _snackBarHelper.ShowFailSnackBar(_localization.TryOnFailedMessage);
+            return;
+        }
+
         var settings = await _editorSettingsProvider.GetDefaultEditorSettings(token);
         if (token.IsCancellationRequested) return;
 
