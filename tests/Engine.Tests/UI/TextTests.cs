@@ -118,6 +118,20 @@ public class TextTests : UITest
     }
 
     [Fact]
+    public void Words_keep_their_distance_whatever_letter_follows()
+    {
+        var label = AddLabel("In Venice");
+        label.Font = "Fredoka";
+        var width = WidthOfSpace();
+
+        label.Text = "In Nice";
+
+        Assert.Equal(WidthOfSpace(), width, 0.01f);
+
+        float WidthOfSpace() => label.Letters[2].Right - label.Letters[2].Left;
+    }
+
+    [Fact]
     public void A_very_long_text_and_letters_without_font_do_no_harm()
     {
         var label = AddLabel(string.Concat(Enumerable.Repeat("All work and no play. ", 5000)));

@@ -166,7 +166,10 @@ internal sealed class ShapedText
         for (var i = 0; i < infos.Length; i++)
         {
             var cluster = (int)infos[i].Cluster;
-            var advance = positions[i].XAdvance * scale;
+
+            // Some fonts draw a "V" so close to the word before it that the space is gone.
+            var width = Text[cluster] == ' ' ? face.Shaper.GetHorizontalGlyphAdvance(infos[i].Codepoint) : positions[i].XAdvance;
+            var advance = width * scale;
             _glyphs.Add(new TextGlyph
             {
                 Id = (ushort)infos[i].Codepoint, Cluster = cluster, Advance = advance,
