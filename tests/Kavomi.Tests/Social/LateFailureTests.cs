@@ -49,6 +49,23 @@ public class LateFailureTests
     }
 
     [Fact]
+    public void Whoever_reads_or_writes_comments_learns_that_the_video_is_gone()
+    {
+        const string GONE = """{"ErrorCode":"NotFound"}""";
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetVideoRootComments), _ => Task.FromResult(new ArrayResult<CommentInfo>(GONE)))
+            .On(nameof(IRavura.AddComment), _ => Task.FromResult(new SingleEntityResult<CommentInfo>(GONE)))
+            .On(nameof(IRavura.GetVideoAsync), _ => Task.FromResult(new SingleEntityResult<Video>(GONE))));
+        program.Rest(0.1f);
+        var comments = Open(program);
+        Assert.True(program.Shows("This video was deleted or set to private"));
+
+        program.Enter("Look at that!");
+        comments.SceneObject.Destroy();
+        program.WaitForText("This video was deleted or set to private");
+    }
+
+    [Fact]
     public void Of_two_comments_on_a_bad_line_none_is_lost()
     {
         var answers = new List<TaskCompletionSource<SingleEntityResult<CommentInfo>>>();

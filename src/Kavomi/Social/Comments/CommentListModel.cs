@@ -23,6 +23,7 @@ public sealed class CommentListModel
         _pages = new CommentPages(PAGE_SIZE, async (key, take) =>
         {
             var answer = await ravura.GetVideoRootComments(videoId, key, take, 0);
+            IsVideoGone = answer.FailedWith("NotFound");
             return answer.IsSuccess ? answer.Models ?? [] : null;
         });
     }
@@ -39,6 +40,9 @@ public sealed class CommentListModel
 
     /// <summary>The server did not answer the last time; the next page can be asked for again.</summary>
     public bool HasFailed { get; private set; }
+
+    /// <summary>The video was deleted or hidden, and its comments with it.</summary>
+    public bool IsVideoGone { get; private set; }
 
     /// <summary>The id of the newest comment, 0 when there is none; null while nobody knows.</summary>
     public long? Newest => _rows.OfType<CommentItemModel>().Max(row => (long?)row.CommentInfo.Id) ?? (_pages.IsComplete ? 0 : null);

@@ -144,7 +144,8 @@ public sealed class CommentsListView : ListAdapter<CommentRow, CommentRowHolder>
 
     private void OnPageLoaded()
     {
-        if (Items.Count == 0) _states.Show(_model!.HasFailed ? ContentState.Failed : ContentState.Empty);
+        if (Items.Count == 0)
+            _states.Show(_model!.IsVideoGone ? ContentState.Gone : _model.HasFailed ? ContentState.Failed : ContentState.Empty);
         else if (_model!.HasFailed) _nextPageRetry.Schedule();
         else _nextPageRetry.Reset();
     }

@@ -273,7 +273,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         }
         else if (answer.IsError)
         {
-            TellFailure(answer.ErrorMessage);
+            TellFailure(comment, answer);
             comment.IsOnItsWay = false;
             if (isHere) OnPublishingFailed(comment);
             else if (!IsDestroyed && !_reloadOnOpen) TakeUpUnsent(); // he may have come back to the video
@@ -299,10 +299,15 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         Close();
     }
 
-    private void TellFailure(string? error)
+    private async void TellFailure(UnsentComment comment, Result failure)
     {
-        var isRefused = ServerError.ReadCode(error) == ServerError.MODERATION_FAILED;
-        var message = isRefused ? _localization.CommentRefusedSnackbarMessage : _localization.CommentFailedSnackbarMessage;
+        var isRefused = ServerError.ReadCode(failure.ErrorMessage) == ServerError.MODERATION_FAILED;
+
+        // Only the comment that was answered may be gone.
+        var isVideoGone = failure.FailedWith("NotFound") && (await _ravura.GetVideoAsync(comment.VideoId)).FailedWith("NotFound");
+        var message = isRefused ? _localization.CommentRefusedSnackbarMessage
+            : isVideoGone ? Terms.Current.Get("VIDEO_GONE")
+            : _localization.CommentFailedSnackbarMessage;
         _snackBarHelper.ShowInformationSnackBar(message, SnackBarHelper.BRIEF_TIME);
     }
 
