@@ -22,6 +22,7 @@ using UIManaging.Pages.Common.FollowersManagement;
 using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Feed.Core;
+using UIManaging.Pages.PreRemixPage;
 using UIManaging.Pages.PublishPage;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
@@ -123,6 +124,21 @@ public sealed class FeedTests : IDisposable
         });
 
         Assert.False(wasMissing);
+    }
+
+    [Fact]
+    public void The_picture_of_an_original_leads_to_it_also_from_a_remix_of_ones_own_video()
+    {
+        _program.Backend.On(nameof(IRavura.GetRemixVideoListAsync), _ => Task.FromResult(new EntitiesResult<Video>([])));
+        var remix = MakeVideo(2);
+        (remix.RemixedFromVideoId, remix.OriginalCreator) = (1, new GroupInfo { Id = remix.GroupId, Nickname = "ann" });
+
+        _program.Open(new PreRemixPageArgs(remix));
+        World.Current.Scenes.FindComponent<PreRemixPage>()!.OpenOriginalVideo();
+        _program.WaitForPage(PageId.Feed);
+        _program.WaitUntil(() => Pager.TargetVideoView is not null);
+
+        Assert.Equal(1, Watched);
     }
 
     [Fact]

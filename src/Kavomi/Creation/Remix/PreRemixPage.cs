@@ -51,7 +51,7 @@ public sealed class PreRemixPage : GenericPage<PreRemixPageArgs>
 
     public void OpenOriginalVideo()
     {
-        var id = IsOfAnotherCreator ? OpenedFromVideo.RemixedFromVideoId ?? 0 : OpenedFromVideo.Id;
+        var id = OpenedFromVideo.RemixedFromVideoId ?? OpenedFromVideo.Id;
         Manager.MoveNext(new RemixFeedArgs(id, id, _ravura, _videoManager, id));
     }
 
