@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Device;
 using Engine.Input;
 using Navigation.Args;
 using Ravura.Models.ClientServer.UserActivity;
@@ -92,23 +91,21 @@ public sealed class ProfileTests : IDisposable
         Assert.False(_program.Shows("6"));
     }
 
-    [Fact]
-    public void The_former_users_address_is_not_shared_while_the_next_one_loads()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Only_a_profile_that_is_there_can_be_shared(bool isGone)
     {
-        ShareContent? shared = null;
         Open(7);
-        ShareTarget.Current.Show = content =>
-        {
-            shared = content;
-            return Task.FromResult(ShareResult.Shared);
-        };
-        _program.Backend.On(nameof(IRavura.GetProfile), _ => new TaskCompletionSource<ProfileResult<Profile>>().Task);
+        Assert.True(CanShare());
+        var gone = Task.FromResult(new ProfileResult<Profile>("gone", 404));
+        _program.Backend.On(nameof(IRavura.GetProfile), _ => isGone ? gone : new TaskCompletionSource<ProfileResult<Profile>>().Task);
+
         Open(8);
 
-        _program.Tap<ShareProfileButton>();
-        _program.Rest(0.2f);
+        Assert.False(CanShare());
 
-        Assert.Null(shared);
+        static bool CanShare() => World.Current.Scenes.FindComponent<ShareProfileButton>() is { IsActiveAndEnabled: true };
     }
 
     [Theory]
