@@ -147,9 +147,10 @@ public sealed class RightsTests : IAsyncLifetime
         remix.Event.First().CharacterController.First().CharacterId = newTwin;
         Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("POST", "client/api/level", remix, _robin));
 
-        var stranger = await _server.MakeAccountAsync();
+        // Neither somebody who never saw it nor who has the remix learns of him once he is shown to fewer people.
         await _server.PublishAsync(_sunny, new { LevelId = scene, IsPublic = false });
-        Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("GET", $"client/api/character/{newTwin}", null, stranger));
+        foreach (var other in new[] { await _server.MakeAccountAsync(), _robin })
+            Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("GET", $"client/api/character/{newTwin}", null, other));
 
         void ShowTwin(LevelFullInfo mine)
         {
@@ -189,20 +190,14 @@ public sealed class RightsTests : IAsyncLifetime
             mine.Event.First().MusicController = Play(sound);
         });
         var original = (long)(await Get($"videos/video/{video}", _robin))["LevelId"]!;
-        var (remix, guessed) = (await Read(), await Read());
-        foreach (var e in guessed.Event) e.Files = e.CameraController.CameraAnimation.Files = [];
+        var remix = (await _server.ReadAsync<LevelFullData>($"client/api/level/{original}", _robin)).Level;
+        (remix.Id, remix.RemixedFromLevelId) = (0, original);
 
         await _server.AskAsync("POST", $"videos/video/{video}/access", new { Access = VideoAccess.Private }, _sunny);
 
-        Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("POST", "client/api/level", guessed, _robin));
+        var stranger = await _server.MakeAccountAsync();
+        Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("POST", "client/api/level", remix, stranger));
         Assert.Equal(HttpStatusCode.OK, await _server.StatusOfAsync("POST", "client/api/level", remix, _robin));
-
-        async Task<LevelFullInfo> Read()
-        {
-            var level = (await _server.ReadAsync<LevelFullData>($"client/api/level/{original}", _robin)).Level;
-            (level.Id, level.RemixedFromLevelId) = (0, original);
-            return level;
-        }
     }
 
     [Theory]

@@ -18,7 +18,7 @@ public class CastAccess(VideoLists videos, TemplateAccess templates, Session ses
             select exists (select 1 from level_cast a join levels l on l.id = a.level
                 where {actor} and (l.owner in ({caller.Id}, {PeopleLists.OFFICIAL})
                     or exists (select 1 from templates t where t.level = l.id and {templates.IsOpen})))
-                or exists (select 1 from video_cast a join videos v on v.id = a.video where {actor} and v.level in ({templates.BegunLevels}))
+                or exists (select 1 from video_cast a where {actor} and a.video in ({templates.BegunVideos}))
             """)
         || videos.CouldSeeAnyOf($"select a.video from video_cast a where {actor}");
 }

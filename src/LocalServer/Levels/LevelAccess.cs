@@ -14,7 +14,7 @@ namespace LocalServer.Levels;
 /// </summary>
 public class LevelAccess(
     LevelStore levels, VideoLists videos, CharacterStore characters, CharacterReader reader, OutfitStore outfits,
-    PeopleStore people, Relations relations, ProgressBook progress, TemplateAccess templates, Session session, Caller caller)
+    PeopleStore people, ProgressBook progress, TemplateAccess templates, Session session, Caller caller)
 {
     public void Require(long id)
     {
@@ -23,11 +23,12 @@ public class LevelAccess(
         throw Refusal.NotFound("This video's scene");
     }
 
-    /// <summary>The whole level is for those who may build on it.</summary>
-    public void RequireRemixable(long id)
+    /// <summary>The whole level is for those who may build on it. They can go on with it, though its video is hidden by then.</summary>
+    public async Task OpenAsync(long id)
     {
         Require(id);
         RequireRemixAllowed(id);
+        if (levels.OwnerOf(id) != caller.Id) await templates.RememberAsync(videos.FindOfLevel(id));
     }
 
     public void RequireRemixAllowed(long id)
@@ -62,24 +63,6 @@ public class LevelAccess(
     private bool IsIncluded(SavedTemplate template) => !template.IsForPremium || progress.Of(caller.Id).IsPremium;
 
     private static CharacterControllerFullInfo[] CastOf(LevelFullInfo level) => [.. level.Event.SelectMany(e => e.CharacterController)];
-
-    /// <summary>
-    /// A remix may keep what its original showed, though that was hidden since, or is being changed as a draft. Only who was given it can
-    /// name its files: their versions can't be guessed.
-    /// </summary>
-    public void RememberOriginalOf(LevelFullInfo remix)
-    {
-        if (remix.RemixedFromLevelId is { } id && levels.Find(id) is { } original && VersionsIn(original).Intersect(VersionsIn(remix)).Any()
-            && !relations.IsBlockBetween(caller.Id, levels.OwnerOf(id)!.Value))
-            templates.Remember(id);
-    }
-
-    private static IEnumerable<string> VersionsIn(LevelFullInfo level) => level.Event
-        .SelectMany(e => (IEnumerable<List<FileInfo>?>)
-            [e.Files, e.CameraController?.CameraAnimation?.Files, .. e.CharacterController.Select(a => a.FaceVoice?.FaceAnimation?.Files)])
-        .SelectMany(files => files ?? [])
-        .Select(file => file.Source?.CopyFrom?.Version ?? file.Version)
-        .OfType<string>();
 
     private bool IsPrivate(long id)
     {

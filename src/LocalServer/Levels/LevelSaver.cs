@@ -26,7 +26,6 @@ public class LevelSaver(
         if (!events.TrueForAll(IsWhole)) throw Refusal.Invalid("InvalidBody", "A part of this video is missing.");
         if (level.Id > 0) RequireOwn(level.Id);
         _formerIds = [.. session.Values<long>($"select j.value from levels l, json_tree(l.data, '$.Event') j where l.id = {level.Id} and j.key = 'Id'")];
-        access.RememberOriginalOf(level);
         access.RequireCast(level);
         if (!events.TrueForAll(e => e.MusicController is null || sounds.IsAvailable(e.MusicController)))
             throw Refusal.Invalid("SongNotAvailable", "This song isn't available any more. Choose another one.");

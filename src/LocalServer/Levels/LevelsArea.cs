@@ -22,9 +22,9 @@ public static class LevelsArea
     public static void MapLevels(this IEndpointRouteBuilder routes)
     {
         var client = routes.MapArea("/client/api");
-        client.MapGet("level/{id:long}", (long id, LevelReader levels, LevelAccess access) =>
+        client.MapGet("level/{id:long}", async (long id, LevelReader levels, LevelAccess access) =>
         {
-            access.RequireRemixable(id);
+            await access.OpenAsync(id);
             return levels.Read(id);
         });
         client.MapGet("level/video-message", (LevelReader levels) => levels.Read(MESSAGE_SCENE));
@@ -42,10 +42,11 @@ public static class LevelsArea
         client.MapPost("level/shuffle", (Body<LevelShuffleInput> input, Shuffler shuffler) => shuffler.Shuffle(input)).ReadingOnly();
         client.MapPost("level/shuffle/level/ai", (Body<LevelShuffleInputAI> input, Shuffler shuffler) =>
             shuffler.Shuffle(input.Value, input.Value.Text)).ReadingOnly();
-        client.MapGet("level/remix/{id:long}/shuffle", (long id, Shuffler shuffler) => shuffler.Remix(id));
+        client.MapGet("level/remix/{id:long}/shuffle", (long id, Shuffler shuffler) => shuffler.RemixAsync(id));
         client.MapPost("level/shuffle/ai", (Body<MlRemixRequest> request, RemixRequests requests, Caller caller) =>
             new { RemixRequestId = requests.Add(caller.Id, request) }).ReadingOnly();
-        client.MapPost("level/shuffle/ai/poll-status/{id}", (string id, Shuffler shuffler) => shuffler.AnswerRequest(id)).ReadingOnly();
+        client.MapPost("level/shuffle/ai/poll-status/{id}", (string id, Shuffler shuffler) => shuffler.AnswerRequestAsync(id))
+            .ReadingOnly();
 
         client.MapGet("template", ([AsParameters] TemplateQuery query, Templates templates) => templates.Newest(query));
         client.MapGet("template/discovery", ([AsParameters] TemplateQuery query, Templates templates) => templates.Newest(query));
@@ -59,7 +60,7 @@ public static class LevelsArea
         {
             var template = templates.GetOpen(id);
             access.Require(template);
-            await templates.RememberAsync(template);
+            await templates.RememberAsync(template.OriginalVideoId);
             return levels.Read(template.LevelId);
         });
     }

@@ -33,9 +33,9 @@ public class Shuffler(
     }
 
     /// <summary>A whole level, shuffled and ready to be opened.</summary>
-    public LevelFullData Remix(long id)
+    public async Task<LevelFullData> RemixAsync(long id)
     {
-        access.RequireRemixable(id);
+        await access.OpenAsync(id);
         var level = levels.Read(id).Level;
         var result = Shuffle(InputOf(level));
         foreach (var (e, changed) in level.Event.Zip(result.Events))
@@ -52,13 +52,13 @@ public class Shuffler(
         return levels.Complete(level);
     }
 
-    public ShuffleMLResult AnswerRequest(string requestId)
+    public async Task<ShuffleMLResult> AnswerRequestAsync(string requestId)
     {
         var request = requests.Find(caller.Id, requestId) ?? throw Refusal.NotFound("This remix");
         if (!lists.CanSee(request.VideoId) || videos.Get(request.VideoId).LevelId is not { } level)
             throw Refusal.NotFound("This video's scene");
 
-        access.RequireRemixAllowed(level);
+        await access.OpenAsync(level);
         var original = levels.Read(level);
         return new ShuffleMLResult
         {

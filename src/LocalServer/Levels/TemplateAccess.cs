@@ -26,20 +26,16 @@ public class TemplateAccess(Session session, Caller caller)
     public SavedTemplate? FindShown(long id) =>
         session.Record<SavedTemplate>($"select data from templates t where id = {id} and {IsShown}");
 
-    /// <summary>Who was given the scene of a template can go on with it, whatever becomes of the template.</summary>
-    public async Task RememberAsync(SavedTemplate template)
+    /// <summary>Who was given the scene of a video can go on with it, whatever becomes of the video.</summary>
+    public async Task RememberAsync(long? video)
     {
-        if (template.OriginalVideoId is null || template.CreatorId == caller.Id || HasBegunWith(template.LevelId)) return;
+        if (video is null || session.Value<bool>($"select {video} in ({BegunVideos})")) return;
 
-        await session.TryToWriteAsync(() => Remember(template.LevelId));
+        await session.TryToWriteAsync(() => session.Run($"insert or ignore into begun_videos values ({caller.Id}, {video})"));
     }
 
-    public void Remember(long level) => session.Run($"insert or ignore into begun_levels values ({caller.Id}, {level})");
-
-    /// <summary>Selects the levels whose scenes the caller was given.</summary>
-    public FormattableString BegunLevels => $"select level from begun_levels where person = {caller.Id}";
+    /// <summary>Selects the videos whose scenes the caller was given.</summary>
+    public FormattableString BegunVideos => $"select video from begun_videos where person = {caller.Id}";
 
     private FormattableString HasNoBlock => Relations.HasNoBlockWith(caller.Id, $"t.owner");
-
-    private bool HasBegunWith(long level) => session.Value<bool>($"select {level} in ({BegunLevels})");
 }

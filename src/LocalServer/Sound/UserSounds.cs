@@ -101,8 +101,8 @@ public class UserSounds(
     /// <summary>Whoever has begun a video with it can go on, though the one where he found it is hidden since.</summary>
     private bool IsInBegunVideo(long id) => session.Value<bool>(
         $"""
-        select exists (select 1 from video_sounds s join videos v on v.id = s.video
-                where s.type = {SoundType.UserSound} and s.sound = {id} and v.level in ({templates.BegunLevels}))
+        select exists (select 1 from video_sounds
+                where type = {SoundType.UserSound} and sound = {id} and video in ({templates.BegunVideos}))
             or exists (select 1 from levels l, json_each(l.data, '$.Event') e
                 where l.owner = {caller.Id} and e.value ->> '$.MusicController.UserSound.Id' = {id})
         """);
