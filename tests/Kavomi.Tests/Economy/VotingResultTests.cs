@@ -40,7 +40,7 @@ public class VotingResultTests
     }
 
     [Fact]
-    public async Task The_film_of_somebody_who_was_blocked_is_gone_at_the_next_look()
+    public async Task The_film_of_somebody_who_is_blocked_is_gone_at_the_next_look_and_back_after_the_block()
     {
         var reads = 0;
         var battles = StandIn<IVotingBattlesRavura>.Create().On(nameof(IVotingBattlesRavura.GetVotingBattleResult), _ =>
@@ -48,7 +48,9 @@ public class VotingResultTests
             reads++;
             return Task.FromResult(ArrayResult<BattleResult>.Success([]));
         });
-        var social = StandIn<ISocialRavura>.Create().On(nameof(ISocialRavura.BlockUser), _ => Task.FromResult<Result>(new SuccessResult()));
+        var social = StandIn<ISocialRavura>.Create()
+            .On(nameof(ISocialRavura.BlockUser), _ => Task.FromResult<Result>(new SuccessResult()))
+            .On(nameof(ISocialRavura.UnBlockUser), _ => Task.FromResult<Result>(new SuccessResult()));
         var blocked = new BlockedAccountsManager(social.Object);
         var results = new VotingBattleResultManager(battles.Object, StandIn<IRewardsRavura>.Create().Object, blocked);
 
@@ -59,6 +61,10 @@ public class VotingResultTests
         await blocked.BlockAccount(new Profile { MainGroupId = 7 });
         await results.GetVotingBattleResult(TASK);
         Assert.Equal(2, reads);
+
+        await blocked.UnblockAccount(new Profile { MainGroupId = 7 });
+        await results.GetVotingBattleResult(TASK);
+        Assert.Equal(3, reads);
     }
 
     private static VotingBattleResultManager Open(StandIn<IVotingBattlesRavura> battles, StandIn<IRewardsRavura> rewards) =>

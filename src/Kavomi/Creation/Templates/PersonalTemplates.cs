@@ -24,6 +24,7 @@ public sealed class PersonalTemplates : IStartupPrefetch, IUserDataOwner, IVideo
     {
         (_ravura, _amplitudeManager) = (ravura, amplitudeManager);
         blockedAccounts.AccountBlocked += _ => Forget();
+        blockedAccounts.AccountUnblocked += _ => Forget();
     }
 
     /// <summary>Null when the request failed.</summary>

@@ -2,11 +2,13 @@ using Common.Notifications;
 using Extensions;
 using Ravura.NotificationServer;
 using Ravura.Results;
+using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
 
 namespace Modules.Notifications;
 
 /// <summary>Asks the server what has happened to the user, again and again while it is started.</summary>
-public sealed class NotificationsService(INotificationHandler notificationHandler, IRavura ravura, NotificationProvider provider)
+public sealed class NotificationsService(
+    INotificationHandler notificationHandler, IRavura ravura, NotificationProvider provider, IBlockedAccountsManager blockedAccounts)
     : INotificationEventSource, IUserDataOwner
 {
     /// <summary>In milliseconds, from the end of one download to the next.</summary>
@@ -65,7 +67,11 @@ public sealed class NotificationsService(INotificationHandler notificationHandle
     void IUserDataOwner.ClearUserData() => _newestId = null;
 
     [Inject]
-    private void Construct() => notificationHandler.NotificationsCleared += () => _isHeld = false;
+    private void Construct()
+    {
+        notificationHandler.NotificationsCleared += () => _isHeld = false;
+        blockedAccounts.AccountUnblocked += _ => _isHeld = false;
+    }
 
     private async Task KeepRefreshing(CancellationToken token)
     {

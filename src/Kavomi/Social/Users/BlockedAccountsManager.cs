@@ -10,6 +10,9 @@ public interface IBlockedAccountsManager
 {
     event Action<Profile> AccountBlocked;
 
+    /// <summary>What was read during the block lacks all that is of this user.</summary>
+    event Action<Profile> AccountUnblocked;
+
     IReadOnlyCollection<Profile> BlockedAccounts { get; }
 
     /// <summary>Until then nobody seems to be blocked.</summary>
@@ -39,6 +42,8 @@ public sealed class BlockedAccountsManager : IBlockedAccountsManager, IStartupPr
     }
 
     public event Action<Profile>? AccountBlocked;
+
+    public event Action<Profile>? AccountUnblocked;
 
     public IReadOnlyCollection<Profile> BlockedAccounts => _blockedAccounts;
 
@@ -77,6 +82,7 @@ public sealed class BlockedAccountsManager : IBlockedAccountsManager, IStartupPr
 
         _blockedAccounts.RemoveAll(blocked => blocked.MainGroupId == account.MainGroupId);
         _list.Outdate();
+        AccountUnblocked?.Invoke(account);
         return result;
     }
 

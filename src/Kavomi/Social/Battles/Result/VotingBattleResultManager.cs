@@ -29,6 +29,7 @@ public sealed class VotingBattleResultManager : IVotingBattleResultManager, IUse
     {
         (_ravura, _rewards) = (ravura, rewards);
         blockedAccounts.AccountBlocked += _ => _results.Clear();
+        blockedAccounts.AccountUnblocked += _ => _results.Clear();
     }
 
     public async Task<BattleResult[]?> GetVotingBattleResult(long taskId, CancellationToken token = default)

@@ -1,5 +1,6 @@
 using Common;
 using UIManaging.Pages.Common.FollowersManagement;
+using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
 
 namespace Modules.VideoStreaming.Feed;
 
@@ -8,11 +9,14 @@ public sealed class VideoProvider
 {
     private readonly IVideoLoader[] _loaders;
 
-    public VideoProvider(IVideoLoader[] loaders, FollowersManager followersManager, ITemplateManagingService templates)
+    public VideoProvider(
+        IVideoLoader[] loaders, FollowersManager followersManager, IBlockedAccountsManager blockedAccounts,
+        ITemplateManagingService templates)
     {
         _loaders = loaders;
         followersManager.LocalUserFollowed.OnChanged += _ => ClearCache(VideoListType.Following, VideoListType.Friends);
         followersManager.LocalUserFollower.OnChanged += _ => ClearCache(VideoListType.Following, VideoListType.Friends);
+        blockedAccounts.AccountUnblocked += _ => ClearCache();
         templates.TemplateRenamed += (previousName, newName) => ForAll(loader => loader.UpdateTemplateName(previousName, newName));
     }
 
