@@ -112,6 +112,28 @@ public class VideoTests
         Task<List<Video>> OfRobinAsync() => server.ReadAsync<List<Video>>("videos/video/tagged/3?&$takeNext=1000", viewer);
     }
 
+    [Fact]
+    public async Task Texts_name_nobody_who_is_gone_for_their_reader()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (reader, robin) = (await server.SignInSampleUserAsync(), await server.SignInAsAsync("robin"));
+        var friend = await server.MakeAccountAsync();
+        var video = $"videos/video/{await server.PublishAsync(friend, new { Description = "With @3" })}";
+        var comment = await server.ReadAsync<CommentInfo>($"{video}/comment", friend, new { Text = "Look @3" });
+        Assert.Equal(("robin", "robin"), await NamesForAsync(reader));
+
+        await server.AskAsync("POST", "client/api/group/block/2", credential: robin);
+        Assert.Equal((null, null), await NamesForAsync(reader));
+        Assert.Equal(("robin", "robin"), await NamesForAsync(friend));
+
+        await server.AskAsync("DELETE", "client/api/me", credential: robin);
+        Assert.Equal((null, null), await NamesForAsync(friend));
+
+        async Task<(string?, string?)> NamesForAsync(string token) => (
+            Assert.Single((await server.ReadAsync<Video>(video, token)).Mentions).GroupNickname,
+            Assert.Single((await server.ReadAsync<CommentInfo>($"{video}/comment/by-id/{comment.Id}", token)).Mentions).Nickname);
+    }
+
     [Theory]
     [InlineData(VideoAccess.Public, VideoAccess.Private)]
     [InlineData(VideoAccess.ForTaggedGroups, VideoAccess.ForTaggedGroups)]

@@ -3,6 +3,7 @@ using LocalServer.Storage;
 using LocalServer.Videos;
 using LocalServer.Web;
 using Newtonsoft.Json;
+using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Chat;
 
 namespace LocalServer.Chats;
@@ -127,7 +128,7 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
                 IsLikedByCurrentUser = session.Value<bool>(
                     $"select exists (select 1 from message_likes where message = {id} and person = {caller.Id})"),
                 Mentions = [.. VideoStore.MentionedIn(text).Select(people.Find).OfType<Person>()
-                    .Select(person => profiles.DescribeShortly(person.Id))],
+                    .Select(person => person.IsDeleted ? new GroupShortInfo { Id = person.Id } : profiles.DescribeShortly(person.Id))],
             };
         }).FirstOrDefault();
 

@@ -15,8 +15,8 @@ namespace LocalServer.Videos;
 /// names the thread.
 /// </summary>
 public class Comments(
-    VideoStore videos, VideoLists lists, PeopleStore people, Relations relations, ProgressBook progress, NoticeBoard notices,
-    Moderation moderation, Session session, Caller caller, TimeProvider clock)
+    VideoStore videos, VideoLists lists, PeopleStore people, Profiles profiles, Relations relations, ProgressBook progress,
+    NoticeBoard notices, Moderation moderation, Session session, Caller caller, TimeProvider clock)
 {
     private const int LONGEST = 500;
 
@@ -121,7 +121,8 @@ public class Comments(
             Text = comment.Text,
             Key = comment.Key,
             Mentions = [.. VideoStore.MentionedIn(comment.Text).Select(people.Find).OfType<Person>()
-                .Select(person => new Mention { GroupId = person.Id, Name = person.Nickname, Nickname = person.Nickname })],
+                .Select(person => (person.Id, Name: profiles.NameInText(person)))
+                .Select(person => new Mention { GroupId = person.Id, Name = person.Name, Nickname = person.Name })],
             ReplyCount = session.Value<int>(
                 $"select count(*) from comments where video = {comment.VideoId} and root = {id} and {IsVisible}"),
             ReplyToComment = comment.ReplyTo is { } answered && Find(answered) is { } other

@@ -85,7 +85,8 @@ public class VideoReader(
             GeneratedTemplateId = video.GeneratedTemplateId,
             TemplateFromVideo = DescribeTemplateChance(video),
             Hashtags = hashtags.Of(id),
-            Mentions = [.. VideoStore.MentionedIn(video.Description).Select(people.Find).OfType<Person>().Select(Tag)],
+            Mentions = [.. VideoStore.MentionedIn(video.Description).Select(people.Find).OfType<Person>()
+                .Select(person => new TaggedGroup { GroupId = person.Id, GroupNickname = profiles.NameInText(person) })],
             TaggedGroups = [.. tagged.Where(tag => tag.IsCharacter).Select(tag => Tag(people.Get(tag.Id)))],
             NonCharacterTaggedGroups = [.. tagged.Where(tag => !tag.IsCharacter).Select(tag => Tag(people.Get(tag.Id)))],
             MainTemplate = video.TemplateId is { } used && templates.FindShown(used) is { } main ? Describe(main) : null,

@@ -4,7 +4,7 @@ namespace Kavomi.Tests.Foundation;
 
 public class HyperlinkParserTests
 {
-    private static readonly Dictionary<long, string> MENTIONS = new() { [42] = "ann", [666] = "<size=900>eve</size>" };
+    private static readonly Dictionary<long, string> MENTIONS = new() { [42] = "ann", [666] = "<size=900>eve</size>", [9] = "" };
     private static readonly Dictionary<string, long> HASHTAGS = new() { ["fun"] = 3 };
 
     [Theory]
@@ -33,6 +33,14 @@ public class HyperlinkParserTests
     [Fact]
     public void Tags_in_a_nickname_do_nothing() =>
         Assert.Equal("<link=\"mention:666\"><style=\"Mention\">@eve</style></link>", Parse("@666"));
+
+    [Fact]
+    public void Somebody_without_a_name_is_someone_and_leads_nowhere()
+    {
+        using var world = new AppWorld();
+
+        Assert.Equal("hi @someone", Parse("hi @9"));
+    }
 
     [Fact]
     public void A_text_stays_as_it_is_when_nothing_is_known() =>

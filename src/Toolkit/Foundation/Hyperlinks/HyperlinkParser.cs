@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using UIManaging.Localization;
 
 namespace Common.Hyperlinks;
 
@@ -15,7 +16,7 @@ public static partial class HyperlinkParser
 
     /// <summary>Tags that stand in the text show as they were typed, and those in a nickname are taken out: other people wrote them.</summary>
     /// <param name="text">The text as stored: mentions as "@" and a group id, hashtags as "#" and the tag.</param>
-    /// <param name="mentions">The nicknames by group id.</param>
+    /// <param name="mentions">The nicknames by group id; none for people whom the reader can't visit.</param>
     /// <param name="hashtagToIdMapping">The ids of the hashtags.</param>
     /// <param name="mentionStyle">The text style that mentions are shown in.</param>
     public static string ParseHyperlinks(
@@ -35,9 +36,11 @@ public static partial class HyperlinkParser
     private static string LinkMention(Match match, IDictionary<long, string> nicknames, string style)
     {
         var digits = match.Groups[1].Value;
-        return long.TryParse(digits, out var id) && nicknames.TryGetValue(id, out var nickname)
-            ? string.Format(MENTION_LINK_FORMAT, digits, RichTextTags.Remove(nickname), style)
-            : match.Value;
+        if (!long.TryParse(digits, out var id) || !nicknames.TryGetValue(id, out var nickname)) return match.Value;
+
+        return string.IsNullOrEmpty(nickname)
+            ? "@" + Terms.Current.Get("MENTION_OF_HIDDEN_USER")
+            : string.Format(MENTION_LINK_FORMAT, digits, RichTextTags.Remove(nickname), style);
     }
 
     [GeneratedRegex(HASHTAG_REGEX)]
