@@ -170,12 +170,17 @@ public sealed class PublishVideoHelperTests : IDisposable
         Assert.False(Helper.IsPublishing);
     }
 
-    [Fact]
-    public void The_user_hears_of_a_message_that_the_server_refused()
+    [Theory]
+    [InlineData("refused", "Your message could not be sent")]
+    [InlineData("""{"ErrorCode":"Forbidden"}""", "You can't write to this person")]
+    [InlineData("""{"ErrorCode":"UserNotMember"}""", "You are no longer in this chat")]
+    public void The_user_hears_why_a_message_was_not_sent(string answer, string told)
     {
+        _program.Backend.On(nameof(IRavura.PostMessage), _ => Task.FromResult<Result>(new ErrorResult(answer)));
+
         _ = _program.Get<VideoToChats>().ShareVideoToChats(1, new MessagePublishInfo { ShareDestination = new([new ChatShortInfo { Id = 4 }], null) });
 
-        _program.WaitForText("Your message could not be sent");
+        _program.WaitForText(told);
     }
 
     [Fact]

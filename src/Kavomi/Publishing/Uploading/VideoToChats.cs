@@ -13,8 +13,8 @@ namespace UIManaging.Pages.PublishPage;
 
 /// <summary>Sends a new video to the chats and users that were chosen with it.</summary>
 public sealed class VideoToChats(
-    IChatService chatService, UnfinishedVideos unfinishedVideos, DraftChoices draftChoices, SecondTry secondTry, SnackBarHelper snackBars,
-    PublishingLocalization texts)
+    IChatService chatService, ChatOutbox chatOutbox, UnfinishedVideos unfinishedVideos, DraftChoices draftChoices, SecondTry secondTry,
+    SnackBarHelper snackBars, PublishingLocalization texts)
     : IUserDataOwner
 {
     /// <summary>Videos that nobody finds but in a chat.</summary>
@@ -49,15 +49,16 @@ public sealed class VideoToChats(
         if (!result.IsError) return;
 
         Log.Error($"Failed to post message: {result.ErrorMessage}");
+        var problem = chatOutbox.ExplainRefusal(result) ?? texts.MessageNotSent;
         if (!_messages.TryGetValue(videoId, out var message))
         {
-            snackBars.ShowFailSnackBar(texts.MessageNotSent);
+            snackBars.ShowFailSnackBar(problem);
             return;
         }
 
         var isDraft = message.LevelId is not null && message.LevelTypeId != ServerConstants.LevelType.VIDEO_MESSAGE;
         var whatIsLeft = isDraft ? texts.StaysDraft : message.LevelId is null ? texts.TrySameText : texts.NotKept;
-        secondTry.Offer(texts.MessageNotSent, whatIsLeft, () => _ = ShareVideoToChats(videoId, messagePublishInfo), () =>
+        secondTry.Offer(problem, whatIsLeft, () => _ = ShareVideoToChats(videoId, messagePublishInfo), () =>
         {
             if (!isDraft) Forget(message);
         });

@@ -26,6 +26,16 @@ public sealed class ChatOutbox(
     public static bool IsNoLongerMember(Result result) =>
         ServerError.ReadCode(result.ErrorMessage)?.Contains(NOT_MEMBER_ERROR_CODE) == true;
 
+    /// <summary>Why the server has not taken a message; null when it hasn't said so.</summary>
+    public string? ExplainRefusal(Result result) => ServerError.ReadCode(result.ErrorMessage) switch
+    {
+        _ when IsNoLongerMember(result) => localization.NotMemberSnackbarMessage,
+        ServerError.MODERATION_FAILED => localization.MessageRefusedSnackbarMessage,
+        ServerError.VIDEO_NOT_FOUND => Terms.Current.Get("VIDEO_GONE"),
+        "Forbidden" or "NotFound" => localization.RecipientNotReachableSnackbarMessage,
+        _ => null,
+    };
+
     /// <summary>What is sent while another message is on its way follows it.</summary>
     public async void Send(SentMessage message)
     {
@@ -74,14 +84,7 @@ public sealed class ChatOutbox(
     private void ReportFailure(Result result)
     {
         var code = ServerError.ReadCode(result.ErrorMessage);
-        snackBarHelper.ShowFailSnackBar(code switch
-        {
-            _ when IsNoLongerMember(result) => localization.NotMemberSnackbarMessage,
-            ServerError.MODERATION_FAILED => localization.MessageRefusedSnackbarMessage,
-            ServerError.VIDEO_NOT_FOUND => Terms.Current.Get("VIDEO_GONE"),
-            "Forbidden" or "NotFound" => localization.RecipientNotReachableSnackbarMessage,
-            { Length: > 0 } => code,
-            _ => localization.SendFailedSnackbarMessage,
-        });
+        snackBarHelper.ShowFailSnackBar(
+            ExplainRefusal(result) ?? (code is { Length: > 0 } ? code : localization.SendFailedSnackbarMessage));
     }
 }
