@@ -131,6 +131,8 @@ internal sealed class LevelPlayControl(
 
     private IEnumerable<Wait?> PlayLevelPiece(Preview preview, Event[] piece)
     {
+        // Places stand in each other while they load, so the picture keeps what it showed until the piece plays.
+        ReleaseRenderTexture();
         List<IAsset>? assets = null;
         assetsLoader.LoadAssets(piece, unloadAllNotUsedAssets: true, loaded => assets = loaded, () => Fail(preview));
         yield return Wait.Until(() => assets is not null || preview.IsOver);
