@@ -7,6 +7,7 @@ using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Common;
 using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
 using UIManaging.Pages.UserProfile;
 
 namespace Kavomi.Tests.Social;
@@ -195,6 +196,22 @@ public sealed class ProfileTests : IDisposable
 
         answer.SetResult(succeeds ? new SuccessResult() : new ErrorResult("no connection"));
         _program.WaitForText(outcome);
+    }
+
+    [Fact]
+    public void Who_comes_back_to_somebody_blocked_can_unblock_him_there()
+    {
+        _program.Backend
+            .On(nameof(IRavura.BlockUser), _ => Task.FromResult<Result>(new SuccessResult()))
+            .On(nameof(IRavura.UnBlockUser), _ => Task.FromResult<Result>(new SuccessResult()));
+        _ = _program.Get<IBlockedAccountsManager>().BlockAccount(Person(7, "ann"));
+        Open(7);
+        Assert.False(_program.Shows("Follow"));
+
+        _program.Tap("Unblock");
+
+        _program.WaitForText("Follow");
+        Assert.False(_program.Shows("Unblock"));
     }
 
     [Fact]

@@ -3,8 +3,11 @@ using Navigation.Args;
 using Navigation.Core;
 using Ravura.Services.UserProfile;
 using UIManaging.Common;
+using UIManaging.Localization;
 using UIManaging.Pages.Common.FollowersManagement;
+using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
 using UIManaging.Pages.DraftsPage;
+using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.UserProfile;
 
@@ -54,7 +57,7 @@ public abstract class BaseUserProfileHelper : Component
         UpdateRelatedUI(false);
     }
 
-    public void UpdateRelatedUI(bool show)
+    public virtual void UpdateRelatedUI(bool show)
     {
         foreach (var button in _buttons) button.SetActive(show);
     }
@@ -103,12 +106,28 @@ public sealed class LocalUserProfileHelper : BaseUserProfileHelper
 
 public sealed class RemoteUserProfileHelper : BaseUserProfileHelper
 {
+    [Expected] private Button _unblockButton = null!;
+
+    [Inject] private IBlockedAccountsManager _blockedAccounts = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private SettingsLocalization _settingsLocalization = null!;
+
     public override bool IsCurrentUser => false;
 
     public override BaseVideoListLoader CreateLevelsPanelArgs() =>
         new RemoteUserVideoListLoader(VideoManager, PageManager, Ravura, UserGroupId);
 
     public override BaseFollowersPageArgs GetFollowersPageArgs(int tabIndex) => new RemoteUserFollowersPageArgs(UserGroupId, tabIndex);
+
+    /// <summary>With somebody whom the user has blocked, nothing else can be done than to take that back.</summary>
+    public override void UpdateRelatedUI(bool show)
+    {
+        var isBlocked = show && _blockedAccounts.IsUserBlocked(UserGroupId);
+        base.UpdateRelatedUI(show && !isBlocked);
+        _unblockButton.SceneObject.SetActive(isBlocked);
+    }
+
+    protected override void OnCreated() => _unblockButton.OnClick += () => _unblockButton.Run(Unblock);
 
     protected override void OnEnabled()
     {
@@ -124,6 +143,17 @@ public sealed class RemoteUserProfileHelper : BaseUserProfileHelper
         FollowersManager.UnFollowed -= OnFollowChanged;
         FollowersManager.OnRemoteUserFollowedChangedEvent -= OnListChanged;
         FollowersManager.OnRemoteUserFollowerChangedEvent -= OnListChanged;
+    }
+
+    private async Task Unblock()
+    {
+        var blocked = Profile!;
+        var result = await _blockedAccounts.UnblockAccount(blocked);
+        _snackBarHelper.ShowIfFailed(result, "Failed to unblock somebody: ", _settingsLocalization.UnblockFailed);
+
+        // The videos are there again, too.
+        if (result.IsSuccess && UserGroupId == blocked.MainGroupId)
+            PageManager.MoveNext(new UserProfileArgs(blocked.MainGroupId, blocked.NickName), savePrevPageToHistory: false);
     }
 
     private void OnFollowChanged(Profile profile) => OnListChanged(profile.MainGroupId);
