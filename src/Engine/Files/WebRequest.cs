@@ -27,7 +27,8 @@ public sealed class WebRequest : Wait, IDisposable
             throw new ArgumentException($"'{_address.Scheme}' addresses are not opened.", nameof(address));
     }
 
-    public TimeSpan TimeLimit { get; init; } = TimeSpan.FromSeconds(30);
+    /// <summary>How long nothing may come before the request is given up. A slow line takes its time.</summary>
+    public TimeSpan SilenceLimit { get; init; } = TimeSpan.FromSeconds(30);
 
     public override bool IsOver => Completion?.IsCompleted ?? false;
 
@@ -67,7 +68,7 @@ public sealed class WebRequest : Wait, IDisposable
     {
         try
         {
-            _abort.CancelAfter(TimeLimit);
+            _abort.CancelAfter(SilenceLimit);
             if (_address.IsFile) Data = await File.ReadAllBytesAsync(_address.LocalPath, _abort.Token).ConfigureAwait(false);
             else await DownloadAsync().ConfigureAwait(false);
             ReceivedBytes = Data.Length;
@@ -95,6 +96,7 @@ public sealed class WebRequest : Wait, IDisposable
         {
             received.Write(buffer, 0, read);
             ReceivedBytes = received.Length;
+            _abort.CancelAfter(SilenceLimit);
         }
 
         Data = received.ToArray();

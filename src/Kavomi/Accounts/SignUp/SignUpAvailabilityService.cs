@@ -16,7 +16,7 @@ public sealed class SignUpAvailabilityService(IEnvironmentInfo ravura)
         if (_canSignUp is { } known) return known;
 
         var address = $"{BackendLauncher.Current.Settings.RegistrationBucket}Registration/{ravura.Environment}/block_registration";
-        using var request = new WebRequest(address) { TimeLimit = PATIENCE };
+        using var request = new WebRequest(address) { SilenceLimit = PATIENCE };
         await request.Send().Completion!;
         if (request.Error == WebRequestError.Connection) throw new HttpRequestException(request.ErrorText);
 

@@ -27,7 +27,6 @@ public sealed class PreloadedVideoModel(Video video, string url) : ILocalVideoMo
 {
     private const string SAVE_PATH_DIRECTORY = "PreloadedVideos";
 
-    private static readonly TimeSpan TIME_LIMIT = TimeSpan.FromMinutes(2);
     private static readonly TimeSpan PAUSE_AFTER_FAILURE = TimeSpan.FromSeconds(2);
 
     private WebRequest? _currentRequest;
@@ -65,7 +64,7 @@ public sealed class PreloadedVideoModel(Video video, string url) : ILocalVideoMo
             return;
         }
 
-        using var request = _currentRequest = new WebRequest(url) { TimeLimit = TIME_LIMIT };
+        using var request = _currentRequest = new WebRequest(url);
         await request.Send().Completion!;
         if (_currentRequest != request) return;
 
