@@ -111,6 +111,23 @@ public sealed class PublishPageTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_goes_back_while_the_text_is_being_checked_does_not_publish()
+    {
+        var check = new TaskCompletionSource<ModeratedContentResult>();
+        _program.Backend.On(nameof(IRavura.ModerateTextContent), _ => check.Task);
+        Open(new PublishInfo(), "On the roof");
+        _program.Tap("Done");
+        _program.Rest(0.5f);
+
+        _program.Tap("Publish");
+        _program.GoBack();
+        check.SetResult(ModeratedContentResult.Success(true, null));
+        _program.Rest(0.5f);
+
+        Assert.Null(_published);
+    }
+
+    [Fact]
     public void A_film_is_broad_only_for_a_copy_on_the_device() =>
         Assert.False(Publish(new PublishInfo { IsFilledIn = true, SaveToDevice = false, IsLandscapeMode = true }).IsLandscapeMode);
 

@@ -45,7 +45,7 @@ public sealed class PublishPage : PublishPageBase<PublishPageArgs, LevelVideoPos
     {
         base.OnCreated();
         _shoppingCart.BuyButtonClicked += StartVideoPublishing;
-        _saveToDraftsButton.OnClick += () => OpenPageArgs.OnSaveToDraftsRequested?.Invoke();
+        _saveToDraftsButton.OnClick += () => Leave(OpenPageArgs.OnSaveToDraftsRequested);
         Form.Description.VideoDescriptionUpdated += UpdateLevelDescription;
         Form.TypeSelection.PublishTypeChanged += _ => KeepChoices();
         PostSettingsPanel.Changed += KeepChoices;
@@ -71,7 +71,7 @@ public sealed class PublishPage : PublishPageBase<PublishPageArgs, LevelVideoPos
 
     private void Fill(PublishPageArgs args)
     {
-        Form.Header.Init(new PageHeaderArgs(null, new ButtonArgs(null, args.OnMoveBackRequested)));
+        Form.Header.Init(new PageHeaderArgs(null, new ButtonArgs(null, () => Leave(args.OnMoveBackRequested))));
         Form.TypeSelection.Init(args.PublishingType);
         Form.Description.RawDescriptionText = Level.Description ?? "";
         _shoppingCart.Init(Level);
@@ -95,7 +95,7 @@ public sealed class PublishPage : PublishPageBase<PublishPageArgs, LevelVideoPos
         VideoMessageSettingsPanel.Message = earlier?.MessageText ?? "";
     }
 
-    private void Preview() => OpenPageArgs.OnPreviewRequested?.Invoke(Level, ExtractVideoUploadingSettings());
+    private void Preview() => Leave(() => OpenPageArgs.OnPreviewRequested?.Invoke(Level, ExtractVideoUploadingSettings()));
 
     /// <summary>At once: the program may end while the options are still open.</summary>
     private void KeepChoices()

@@ -1,3 +1,4 @@
+using Extensions;
 using Modules.ContentModeration;
 using Navigation.Args;
 using Navigation.Core;
@@ -17,6 +18,8 @@ public abstract class PublishPageBase<TPageArgs, TPostPanel> : GenericPage<TPage
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
     [Inject] private PublishPageLocalization _localization = null!;
+
+    private readonly LatestAttempt _publishing = new();
 
     public override bool HoldsUnsavedWork => true;
 
@@ -76,6 +79,13 @@ public abstract class PublishPageBase<TPageArgs, TPostPanel> : GenericPage<TPage
 
     protected void StartVideoPublishing() => Form.PublishButton.Run(CheckAndHandOver);
 
+    /// <summary>Whoever goes elsewhere while his text is still being checked no longer publishes.</summary>
+    protected void Leave(Action? way)
+    {
+        _publishing.Cancel();
+        way?.Invoke();
+    }
+
     protected VideoUploadingSettings ExtractVideoUploadingSettings()
     {
         var info = PostSettingsPanel.ToPublishInfo();
@@ -91,9 +101,9 @@ public abstract class PublishPageBase<TPageArgs, TPostPanel> : GenericPage<TPage
 
     private async Task CheckAndHandOver()
     {
-        var args = OpenPageArgs;
+        var (args, publishing) = (OpenPageArgs, _publishing.Begin());
         var isAccepted = RequireNoOtherPublication() && ValidateLength() && await ValidateText() && await ValidateDestination();
-        if (!isAccepted || !IsShowing(args) || !Form.PublishButton.Interactable) return;
+        if (!isAccepted || publishing.IsCancellationRequested || !IsShowing(args) || !Form.PublishButton.Interactable) return;
 
         Form.PublishButton.Interactable = false;
         var settings = ExtractVideoUploadingSettings();
