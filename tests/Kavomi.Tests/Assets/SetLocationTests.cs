@@ -93,6 +93,17 @@ public sealed class SetLocationTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_of_the_night_is_there_by_day_when_a_place_is_switched_on()
+    {
+        var place = Load<ISetLocationAsset>(Place(ROOFTOP));
+
+        place.SetActive(false);
+        place.SetActive(true);
+
+        Assert.False(World.Current.Scenes.Find("rooftop")!.Roots.Single(root => root.Name == "Fireflies").IsActive);
+    }
+
+    [Fact]
     public void A_caption_takes_taps_where_the_viewport_shows_it()
     {
         var (place, caption) = (Load<ISetLocationAsset>(Place(ROOFTOP)), Load<ICaptionAsset>(Caption()));

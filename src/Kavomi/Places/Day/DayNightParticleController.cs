@@ -13,7 +13,16 @@ public sealed class DayNightParticleController : Component
         foreach (var particles in _particleSystems) particles.SceneObject.SetActive(enable);
     }
 
-    protected override void OnUpdate()
+    /// <summary>A place that is shown switches all on and sets its time, and is drawn before the next update.</summary>
+    protected override void OnEnabled() => _dayNightController?.TimeUpdated += OnTimeUpdated;
+
+    protected override void OnDisabled() => _dayNightController?.TimeUpdated -= OnTimeUpdated;
+
+    protected override void OnUpdate() => Follow();
+
+    private void OnTimeUpdated(float time) => Follow();
+
+    private void Follow()
     {
         if (_dayNightController == null) return;
 
