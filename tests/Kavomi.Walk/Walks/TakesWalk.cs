@@ -108,7 +108,9 @@ internal sealed class TakesWalk : Walk
         ExpectFrame(movie.FindSound(2 * BEEP_FRAME), captionFrame, "the song");
         ExpectFrame(changes.MaxBy(change => change.Value).Key, secondCut, "the other place");
         Expect(changes[(int)Math.Round(secondCut) + 1] > 0.05, "no doubled frame where two pieces join");
-        Expect(HasWatermark(movie.Frames[0]) == isMarked && HasWatermark(movie.Frames[^1]) == isMarked, "its world's watermark in both pieces");
+        Expect(HasWatermark(movie.Frames[(int)firstCut - 1]) == isMarked && HasWatermark(movie.Frames[^1]) == isMarked,
+            "its world's watermark in both pieces");
+        Expect(!HasWatermark(movie.Frames[0]), "a watermark that fades in, and doesn't flash before");
     }
 
     private static void ExpectFrame(double actual, double expected, string what) =>

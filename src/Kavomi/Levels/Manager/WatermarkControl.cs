@@ -14,7 +14,7 @@ public sealed class WatermarkControl(
 
     public void StartShowing(IntellectualProperty intellectualProperty, bool isLandscape)
     {
-        watermarkService.Opacity = 1;
+        watermarkService.Opacity = fadeAnimationCurve.Evaluate(0);
         watermarkService.IsLandscape = isLandscape;
         watermarkService.SetIntellectualProperty(intellectualProperty);
         watermarkService.SetRenderState(true);
