@@ -1,5 +1,8 @@
 using Common.Backend;
+using Engine;
 using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
 
 namespace LocalServer.Tests;
 
@@ -60,6 +63,29 @@ public class LocalServerProcessTests
     }
 
     [Fact]
+    public async Task A_server_whose_port_is_taken_meanwhile_gets_another()
+    {
+        var folder = Directory.CreateTempSubdirectory("local-server-process");
+        using (var server = await LocalServerProcess.StartAsync(PROGRAM, ["--data", folder.FullName]))
+        {
+            var address = server.Address;
+            using (var process = Process.GetProcessById(server.ProcessId))
+            {
+                process.Kill();
+                await process.WaitForExitAsync();
+            }
+
+            using var other = new TcpListener(IPAddress.Loopback, new Uri(address).Port);
+            other.Start();
+            await Record.ExceptionAsync(server.EnsureRunningAsync);
+            await server.EnsureRunningAsync();
+            Assert.NotEqual(address, server.Address);
+        }
+
+        folder.Delete(recursive: true);
+    }
+
+    [Fact]
     public async Task A_server_that_cannot_start_is_reported()
     {
         var folder = Directory.CreateTempSubdirectory("local-server-process");
@@ -69,5 +95,28 @@ public class LocalServerProcessTests
 
         Assert.Contains("didn't start", failure.Message);
         folder.Delete(recursive: true);
+    }
+
+    /// <summary>Whoever taps "Try again" while the program starts begins a second start beside the first one.</summary>
+    [Fact]
+    public void Every_start_is_told_why_there_is_no_server()
+    {
+        var folder = Directory.CreateTempSubdirectory("local-server-process");
+        File.WriteAllText(Path.Combine(folder.FullName, "server"), "in the way");
+        using var world = new Engine.World(new WorldSettings(WorldSettings.FindContent(), folder.FullName, new FixedTimeSource(1.0 / 30)));
+        using var launcher = new BackendLauncher();
+
+        var problems = Wait(world, Task.Run(() => Task.WhenAll(FindProblem(launcher), FindProblem(launcher))));
+
+        Assert.All(problems, problem => Assert.Contains("didn't start", problem));
+        folder.Delete(recursive: true);
+    }
+
+    private static async Task<string> FindProblem(BackendLauncher launcher) => (await Record.ExceptionAsync(launcher.OpenAsync)).Message;
+
+    private static T Wait<T>(Engine.World world, Task<T> task)
+    {
+        while (!task.Wait(millisecondsTimeout: 5)) world.Step();
+        return task.Result;
     }
 }

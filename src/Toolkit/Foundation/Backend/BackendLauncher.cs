@@ -55,17 +55,8 @@ public sealed class BackendLauncher : IDisposable
 
     private async Task<string> FindServerAsync()
     {
-        try
-        {
-            _server ??= CreateServer(ServerFolder);
-            await _server.EnsureRunningAsync();
-            return _server.Address;
-        }
-        catch
-        {
-            _server?.Dispose();
-            _server = null;
-            throw;
-        }
+        _server ??= CreateServer(ServerFolder);
+        await _server.EnsureRunningAsync();
+        return _server.Address;
     }
 }

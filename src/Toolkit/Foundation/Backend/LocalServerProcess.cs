@@ -104,6 +104,7 @@ public sealed class LocalServerProcess : IDisposable
         }
         catch
         {
+            Address = ""; // Its port may be somebody else's by now.
             End(process);
             throw;
         }
