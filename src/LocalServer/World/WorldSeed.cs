@@ -22,15 +22,17 @@ public class WorldSeed(IEnumerable<ISamples> samples, WorldRules rules, WorldVer
         if (version.IsInPlace) return;
 
         session.Run($"insert into facts values ({MARK}, {version.Value}) on conflict do update set value = excluded.value");
-        var check = Task.Run(NameBreaches);
+        var isSound = Task.Run(() => !rules.Find().Any());
         try
         {
             foreach (var part in samples) part.Add();
         }
         finally
         {
-            // Before what may have stumbled over one.
-            check.GetAwaiter().GetResult();
+            // Before what may have stumbled over a breach. Some records change while the samples are made of them, so what seemed wrong
+            // meanwhile is looked at once more.
+            Task.WhenAny(isSound).GetAwaiter().GetResult();
+            if (isSound is not { IsCompletedSuccessfully: true, Result: true }) NameBreaches();
         }
     }
 
