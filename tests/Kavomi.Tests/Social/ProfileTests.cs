@@ -204,7 +204,12 @@ public sealed class ProfileTests : IDisposable
         _program.Backend
             .On(nameof(IRavura.BlockUser), _ => Task.FromResult<Result>(new SuccessResult()))
             .On(nameof(IRavura.UnBlockUser), _ => Task.FromResult<Result>(new SuccessResult()));
+        Open(7);
+        Assert.True(_program.Shows("Follow"));
+
+        // He was blocked just before, on a slow line.
         _ = _program.Get<IBlockedAccountsManager>().BlockAccount(Person(7, "ann"));
+        Assert.False(_program.Shows("Follow"));
         Open(7);
         Assert.False(_program.Shows("Follow"));
 

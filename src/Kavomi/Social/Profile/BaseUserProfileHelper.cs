@@ -135,6 +135,8 @@ public sealed class RemoteUserProfileHelper : BaseUserProfileHelper
         FollowersManager.UnFollowed += OnFollowChanged;
         FollowersManager.OnRemoteUserFollowedChangedEvent += OnListChanged;
         FollowersManager.OnRemoteUserFollowerChangedEvent += OnListChanged;
+        _blockedAccounts.AccountBlocked += OnBlockChanged;
+        _blockedAccounts.AccountUnblocked += OnBlockChanged;
     }
 
     protected override void OnDisabled()
@@ -143,6 +145,8 @@ public sealed class RemoteUserProfileHelper : BaseUserProfileHelper
         FollowersManager.UnFollowed -= OnFollowChanged;
         FollowersManager.OnRemoteUserFollowedChangedEvent -= OnListChanged;
         FollowersManager.OnRemoteUserFollowerChangedEvent -= OnListChanged;
+        _blockedAccounts.AccountBlocked -= OnBlockChanged;
+        _blockedAccounts.AccountUnblocked -= OnBlockChanged;
     }
 
     private async Task Unblock()
@@ -154,6 +158,12 @@ public sealed class RemoteUserProfileHelper : BaseUserProfileHelper
         // The videos are there again, too.
         if (result.IsSuccess && UserGroupId == blocked.MainGroupId)
             PageManager.MoveNext(new UserProfileArgs(blocked.MainGroupId, blocked.NickName), savePrevPageToHistory: false);
+    }
+
+    /// <summary>On a slow line the user may have come back to the profile before the block is certain.</summary>
+    private void OnBlockChanged(Profile profile)
+    {
+        if (Profile is not null && profile.MainGroupId == UserGroupId) UpdateRelatedUI(true);
     }
 
     private void OnFollowChanged(Profile profile) => OnListChanged(profile.MainGroupId);
