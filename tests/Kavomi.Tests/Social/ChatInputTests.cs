@@ -183,7 +183,7 @@ public sealed class ChatInputTests : IDisposable
 
     [Theory]
     [InlineData("NotFound", "You can't write to this person")]
-    [InlineData("VideoNotFound", "This video was deleted or set to private")]
+    [InlineData("VideoNotFound", "Video was deleted or set to private. Can't share")]
     public void What_keeps_a_message_from_being_sent_is_told(string code, string told)
     {
         _program.Enter("look");

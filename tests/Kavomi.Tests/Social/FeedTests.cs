@@ -496,15 +496,18 @@ public sealed class FeedTests : IDisposable
         Assert.Equal(1, sent);
     }
 
-    [Fact]
-    public void Whoever_shares_a_video_that_is_gone_is_told_so()
+    [Theory]
+    [InlineData("VideoNotFound", 404, "Video was deleted or set to private. Can't share")]
+    [InlineData("UserNotMember", 403, "You are no longer in this chat")]
+    [InlineData("", 500, "The video could not be sent. Try again.")]
+    public void Whoever_cannot_share_a_video_is_told_why(string code, int status, string told)
     {
-        var isGone = Task.FromResult<Result>(new ErrorResult("""{"ErrorCode":"VideoNotFound"}""", 404));
-        _program.Backend.On(nameof(IRavura.PostMessage), _ => isGone);
+        var refusal = Task.FromResult<Result>(new ErrorResult($$"""{"ErrorCode":"{{code}}"}""", status));
+        _program.Backend.On(nameof(IRavura.PostMessage), _ => refusal);
 
         _finger.Tap(FindShareWithCrew());
 
-        _program.WaitForText("Video was deleted or set to private. Can't share");
+        _program.WaitForText(told);
     }
 
     [Fact]

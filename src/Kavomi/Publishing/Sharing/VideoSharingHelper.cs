@@ -11,8 +11,9 @@ namespace UIManaging.Pages.SharingPage;
 
 /// <summary>Shares a published video: to chats and friends, or its link with the world outside.</summary>
 public sealed class VideoSharingHelper(
-    IChatService chatService, PopupManager popupManager, PopupManagerHelper popupManagerHelper, SnackBarHelper snackBarHelper,
-    LocalUserDataHolder localUser, FeedLocalization localization, ShareToPopupLocalization shareToPopupLocalization)
+    IChatService chatService, ChatOutbox chatOutbox, PopupManager popupManager, PopupManagerHelper popupManagerHelper,
+    SnackBarHelper snackBarHelper, LocalUserDataHolder localUser, FeedLocalization localization,
+    ShareToPopupLocalization shareToPopupLocalization)
 {
     public void Share(Video video) =>
         popupManager.ShowPopup(new ShareToPopupConfiguration(chosen => Send(video, chosen), shareToPopupLocalization.SendButton)
@@ -44,7 +45,8 @@ public sealed class VideoSharingHelper(
         var result = await chatService.PostMessage(destinations.ToMessage(video.Id));
 
         if (result.IsSuccess) snackBarHelper.ShowSuccessDarkSnackBar(localization.VideoShareSuccessSnackbarMessage);
-        if (result.IsError) snackBarHelper.ShowFailSnackBar(localization.ExplainSharingFailure(result));
+        if (result.IsError)
+            snackBarHelper.ShowFailSnackBar(chatOutbox.ExplainRefusal(result) ?? localization.VideoShareFailedSnackbarMessage);
         if (isAwaited) popupManagerHelper.HideWaitVideoPublishOverlay();
     }
 }

@@ -31,7 +31,7 @@ public sealed class ChatOutbox(
     {
         _ when IsNoLongerMember(result) => localization.NotMemberSnackbarMessage,
         ServerError.MODERATION_FAILED => localization.MessageRefusedSnackbarMessage,
-        ServerError.VIDEO_NOT_FOUND => Terms.Current.Get("VIDEO_GONE"),
+        ServerError.VIDEO_NOT_FOUND => Terms.Current.Get("VIDEO_GONE_CANNOT_SHARE"),
         "Forbidden" or "NotFound" => localization.RecipientNotReachableSnackbarMessage,
         _ => null,
     };

@@ -14,8 +14,4 @@ public static class VideoFailures
         if (failure.FailedWith("NotFound")) snackBars.ShowInformationSnackBar(textWhenGone, SnackBarHelper.BRIEF_TIME);
         else snackBars.ShowFailSnackBar(Terms.Current.Get("REQUEST_NOT_ANSWERED"));
     }
-
-    /// <summary>Why a video has not come into a chat.</summary>
-    public static string ExplainSharingFailure(this FeedLocalization texts, Result failure) =>
-        failure.FailedWith(ServerError.VIDEO_NOT_FOUND) ? Terms.Current.Get("VIDEO_GONE_CANNOT_SHARE") : texts.VideoShareFailedSnackbarMessage;
 }
