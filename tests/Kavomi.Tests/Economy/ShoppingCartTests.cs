@@ -51,6 +51,21 @@ public sealed class ShoppingCartTests : IDisposable
         Assert.Equal((1, false), (_purchases, _cart.IsShown));
     }
 
+    [Fact]
+    public void What_could_not_be_taken_off_is_ticked_again()
+    {
+        var (hat, coat) = (Item(1, "Hat", 10), Item(2, "Coat", 40));
+        Open(hat, coat);
+
+        _bench.Tap("Hat");
+        _cart.Unlock([coat]);
+        Assert.True(_bench.Shows("Items: 1"));
+        _bench.Tap("Coat");
+        _cart.Unlock([coat]);
+
+        Assert.True(_bench.Shows("Items: 1"));
+    }
+
     [Theory]
     [InlineData(100, 0, "coins-fill")]
     [InlineData(10, 5, "diamond-fill")]

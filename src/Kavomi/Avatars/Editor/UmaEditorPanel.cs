@@ -278,7 +278,7 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
         UpdateUndoRedoButtonsState();
         WardrobeChanged?.Invoke();
         if (next is WardrobeShortInfo waiting) ChangeWardrobe(waiting);
-        else _shoppingCart.Unlock();
+        else _shoppingCart.Unlock(GetNotOwnedWardrobes());
     }
 
     private void OnWardrobeLoaded(WardrobeShortInfo wardrobe)

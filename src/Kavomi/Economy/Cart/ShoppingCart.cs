@@ -92,6 +92,13 @@ public sealed class ShoppingCart : Component
         if (_userData is not null) SetLocked(false);
     }
 
+    /// <summary>Ends a change: a tick says what is worn, also when a piece could not be taken off.</summary>
+    public void Unlock(IReadOnlyCollection<IEntity> worn)
+    {
+        foreach (var item in _cartItems) item.SetSelectedSilently(worn.Any(entity => entity.Id == item.Entity.Id));
+        Unlock();
+    }
+
     protected override void OnCreated()
     {
         _buyButton.OnClick += OnBuyClicked;

@@ -51,7 +51,7 @@ public sealed class ShoppingCartHelper : Component
     {
         _shoppingCart.ShoppingCartClosed += () => _closed?.TrySetResult();
         _shoppingCart.ItemSelectionChanged += (item, _) => _dressUpView.OnWardrobeSelected(item);
-        _dressUpView.WardrobeChanged += _shoppingCart.Unlock;
+        _dressUpView.WardrobeChanged += () => _shoppingCart.Unlock(NotOwned);
     }
 
     private async void Buy()
