@@ -164,7 +164,7 @@ public class CompetitionTests
         var token = await server.SignInSampleUserAsync();
         var owner = (long)(await server.AskAsync("GET", "videos/video/1", credential: token))["GroupId"]!;
         var scores = new List<int>();
-        var points = new List<(int, int)> { await ReadPointsAsync() };
+        var points = new List<(int, int)>();
 
         for (var i = 0; i < 3; i++)
         {
@@ -206,6 +206,8 @@ public class CompetitionTests
     [InlineData("POST", "deals/season-level", """{"TargetLevel": 2}""", 0, -5)]
     [InlineData("POST", "deals/season-level", """{"TargetLevel": 5}""", 0, -20)]
     [InlineData("POST", "deals/season-level", """{"TargetLevel": 1}""", 0, 0)]
+    [InlineData("POST", "deals/season-level", """{"TargetLevel": 3, "Price": 10}""", 0, -10)]
+    [InlineData("POST", "deals/season-level", """{"TargetLevel": 3, "Price": 5}""", 0, 0)]
     [InlineData("PUT", "gamification/premium", "{}", 0, -30)]
     [InlineData("POST", "deals/17202", "{}", 0, -12)]
     [InlineData("POST", "in-app-purchase/exchange-hard-currency", """{"ExchangeProductId": 2}""", 450, -20)]

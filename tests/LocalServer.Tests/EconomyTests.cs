@@ -269,24 +269,32 @@ public class EconomyTests
         await server.ChangeAsync<ProgressBook>(progress => progress.Change(server.OwnerOf(token), mine => mine.Xp = xp));
 
         Assert.Equal(answer, await server.StatusOfAsync("POST", "client/api/Outfit", outfit, token));
+
+        // Each season begins at the first level again, but what has been worn stays.
+        server.Clock.Move(TimeSpan.FromDays(28));
+        Assert.Equal(answer, await server.StatusOfAsync("POST", "client/api/Outfit", outfit, token));
     }
 
     [Fact]
-    public async Task A_level_costs_gems_each_time_it_is_bought()
+    public async Task A_level_that_was_paid_stays_when_a_like_is_taken_back()
     {
         await using var server = await TestServer.StartAsync();
-        var token = await server.SignInSampleUserAsync();
+        var (token, friend) = (await server.SignInSampleUserAsync(), await server.MakeAccountAsync());
         await server.ChangeAsync<ProgressBook>(progress => progress.Change(2, mine => mine.Xp = 60));
+        var video = (await server.AskAsync("GET", "videos/video/my-videos?takeNext=1", credential: token))[0]!["Id"];
+        await server.AskAsync("POST", $"videos/video/{video}/like", credential: friend);
         var before = await ReadBalanceAsync(server, token);
 
-        for (var i = 0; i < 2; i++)
-        {
-            await Task.WhenAll(Enumerable.Range(0, 2).Select(_ =>
-                server.AskAsync("POST", "client/api/deals/season-level", new { TargetLevel = 3 }, token)));
-            await server.ChangeAsync<ProgressBook>(progress => progress.Change(2, mine => mine.Take(new Gain(60, 0, 0))));
-        }
+        await BuyTwiceAsync();
+        await server.AskAsync("POST", $"videos/video/{video}/unlike", credential: friend);
+        var claim = await server.AskAsync("POST", $"{CLAIM}/level/2005", credential: token);
+        await BuyTwiceAsync();
 
-        Assert.Equal(before.Hard - 2 * 5, (await ReadBalanceAsync(server, token)).Hard);
+        Assert.True((bool)claim["Ok"]!);
+        Assert.Equal(before.Hard - 5 + (int)claim["HardCurrency"]!, (await ReadBalanceAsync(server, token)).Hard);
+
+        Task BuyTwiceAsync() => Task.WhenAll(Enumerable.Range(0, 2).Select(_ =>
+            server.AskAsync("POST", "client/api/deals/season-level", new { TargetLevel = 3, Price = 5 }, token)));
     }
 
     [Fact]
@@ -388,20 +396,30 @@ public class EconomyTests
         Assert.Equal((2, 0), ((int)past["RewardCount"]!, (int)nothing["RewardCount"]!));
     }
 
-    [Fact]
-    public async Task A_clock_that_stands_in_the_past_for_a_while_costs_nobody_their_season()
+    [Theory]
+    [InlineData(-100)]
+    [InlineData(25)]
+    public async Task A_clock_that_is_wrong_for_a_while_costs_nobody_their_season(int days)
     {
         await using var server = await TestServer.StartAsync();
         server.Clock.Move(TimeSpan.FromDays(28));
         var token = await server.SignInSampleUserAsync();
-        await server.ChangeAsync<ProgressBook>(progress => progress.Change(2, mine => mine.Xp = 60));
+        await server.ChangeAsync<ProgressBook>(progress => progress.Change(2, mine => (mine.Xp, mine.IsPremium) = (60, true)));
+        var season = await server.ReadAsync<CurrentSeason>("client/api/gamification/current-season", token);
+        var reward = season.Levels[0].Rewards[0].Id;
+        await server.AskAsync("POST", $"{CLAIM}/past", credential: token);
 
-        server.Clock.Move(TimeSpan.FromDays(-100));
-        await server.ReadAsync<MyProfile>("client/api/me", token);
+        server.Clock.Move(TimeSpan.FromDays(days));
+        var past = await server.AskAsync("POST", $"{CLAIM}/past", credential: token);
         await server.ChangeAsync<ProgressBook>(progress => progress.Change(2, _ => { }));
-        server.Clock.Move(TimeSpan.FromDays(100));
+        server.Clock.Move(TimeSpan.FromDays(-days));
+        var mine = (await server.ReadAsync<MyProfile>("client/api/me", token)).LevelingProgress;
+        var claim = await server.AskAsync("POST", $"{CLAIM}/level/{reward}", credential: token);
 
-        Assert.Equal(60, (await server.ReadAsync<MyProfile>("client/api/me", token)).LevelingProgress.Xp.Xp);
+        Assert.Equal((60, true), (mine.Xp.Xp, mine.IsPremium));
+        // What was paid meanwhile as a reward of the past is claimed, and what wasn't can still be.
+        var isPaid = (int)past["RewardCount"]! > 0;
+        Assert.Equal((days > 0, isPaid, !isPaid), (isPaid, mine.RewardClaimed?.Contains(reward) == true, (bool)claim["Ok"]!));
     }
 
     private static async Task<bool> HearsOfLikesAsync(TestServer server, string token) =>

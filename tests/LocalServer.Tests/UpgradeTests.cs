@@ -181,6 +181,42 @@ public sealed class UpgradeTests : IDisposable
         Assert.Equal(HttpStatusCode.NotFound, await server.StatusOfAsync("GET", "open/media/clip"));
     }
 
+    [Fact]
+    public async Task Levels_and_clothes_that_used_to_get_lost_are_given_back()
+    {
+        await using var server = await TestServer.StartAsync();
+        using (var database = new SqliteConnection($"Data Source={Path.Combine(server.DataFolder, "server.db")};Pooling=False"))
+        {
+            database.Open();
+            Run(
+                """
+                update progress set data = json_set(data, '$.Xp', 48, '$.CreatorScore', 9, '$.LikesThisSeason', 4) where id = 2;
+                insert into rewarded_likes select min(id), 7 from videos where owner = 2;
+                insert into bookings values (2, 'premium pass 0', 0, -30, 0);
+                delete from purchases where person = 2;
+                update characters set data = json_set(data, '$.WardrobeIds', json('[11230, 5204]')) where id = 1002;
+                """);
+            using var step = new StreamReader(typeof(Storage.Database).Assembly.GetManifestResourceStream("014-kept-levels.sql")!);
+            Run(await step.ReadToEndAsync());
+
+            void Run(string sql)
+            {
+                using var command = database.CreateCommand();
+                command.CommandText = sql;
+                command.ExecuteNonQuery();
+            }
+        }
+
+        var sunny = await server.SignInSampleUserAsync();
+        var mine = (await server.AskAsync("GET", "client/api/me", credential: sunny))["LevelingProgress"]!;
+        var owned = await server.AskAsync("GET", "client/api/me/PurchasedAssetsInfo", credential: sunny);
+
+        Assert.Equal((50, 10, 5, true),
+            ((int)mine["Xp"]!["Xp"]!, (int)mine["CreatorScore"]!, (int)mine["LikesReceivedThisSeason"]!, (bool)mine["IsPremium"]!));
+        Assert.Contains(11230, owned["Wardrobes"]!.Select(id => (long)id));
+        Assert.DoesNotContain(5204, owned["Wardrobes"]!.Select(id => (long)id));
+    }
+
     private static byte[] ReadFixture()
     {
         var path = Path.Combine(AppContext.BaseDirectory, "Fixtures", "server-version-2.db.gz");

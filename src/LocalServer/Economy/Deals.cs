@@ -34,17 +34,20 @@ public class Deals(WorldTables tables, WorldFiles files, Shop shop, Purchases pu
     }
 
     /// <summary>Lifts the caller to a level of the season; each level in between has the same price.</summary>
-    public AssetPurchaseResult BuySeasonLevel(int target)
+    /// <param name="shownPrice">What the caller has agreed to. It may have risen since, when a season has begun.</param>
+    public AssetPurchaseResult BuySeasonLevel(int target, int? shownPrice)
     {
         var mine = progress.Of(caller.Id);
         var season = seasons.Current;
         var current = progress.LevelsAround(mine.Xp).CurrentLevel.Level;
         if (season.Levels.Find(level => level.Level == target) is not { } level || target <= current) return NotForSale();
 
+        var price = season.LevelHardCurrencyPrice * (target - current);
+        if (price > shownPrice) return NotForSale();
+
         return Try(() =>
         {
-            // Experience can be lost again, so the same level may be bought twice.
-            ledger.Book(caller.Id, $"season level {Guid.NewGuid()}", new Money(Gems: -season.LevelHardCurrencyPrice * (target - current)));
+            ledger.Book(caller.Id, $"season {seasons.Number} level {target}", new Money(Gems: -price));
             progress.Change(caller.Id, changed => changed.Xp = level.XpRequired);
         }, offerId: 0, []);
     }

@@ -7,7 +7,7 @@ namespace LocalServer.Economy;
 /// <summary>Seasons, rewards, tasks and the store.</summary>
 public static class EconomyArea
 {
-    private sealed record LevelBody(int TargetLevel);
+    private sealed record LevelBody(int TargetLevel, int? Price);
     private sealed record ExchangeBody(long ExchangeProductId);
 
     public static IServiceCollection AddEconomy(this IServiceCollection services, ServerSettings settings) => services
@@ -27,7 +27,8 @@ public static class EconomyArea
 
         client.MapGet("deals", (Deals deals) => deals.GetBundles());
         client.MapPost("deals/{offer:long}", (long offer, Deals deals) => deals.Buy(offer));
-        client.MapPost("deals/season-level", (Body<LevelBody> body, Deals deals) => deals.BuySeasonLevel(body.Value.TargetLevel));
+        client.MapPost("deals/season-level", (Body<LevelBody> body, Deals deals) =>
+            deals.BuySeasonLevel(body.Value.TargetLevel, body.Value.Price));
         client.MapGet("in-app-purchase/offers", (Deals deals) => Answers.InJson(deals.GetCoinOffers()));
         client.MapPost("in-app-purchase/exchange-hard-currency", (Body<ExchangeBody> body, Deals deals) =>
             deals.ExchangeGems(body.Value.ExchangeProductId));

@@ -23,20 +23,28 @@ public class Progress
     public int LikesThisSeason { get; set; }
     public List<long> ClaimedSeasonRewards { get; set; } = [];
 
+    /// <summary>How the others stood when they were left. A clock that was ahead for a while comes back to one.</summary>
+    public Dictionary<int, SeasonState> OtherSeasons { get; set; } = [];
+
     // Starts again each day.
     public DateTime Day { get; set; }
     public int LikesToday { get; set; }
     public int LikesGivenToday { get; set; }
     public List<long> ClaimedDailyQuests { get; set; } = [];
 
-    public void Take(Gain gain)
+    public void ChangeSeason(int number)
     {
-        Xp = Math.Max(0, Xp - gain.Xp);
-        CreatorScore = Math.Max(0, CreatorScore - gain.CreatorScore);
+        OtherSeasons[SeasonNumber] = new SeasonState(Xp, IsPremium, LikesThisSeason, ClaimedSeasonRewards);
+        PastRewards.RemoveAll(reward => reward.Season == number);
+        var next = OtherSeasons.GetValueOrDefault(number) ?? new SeasonState(0, false, 0, []);
+        (SeasonNumber, Xp, IsPremium, LikesThisSeason, ClaimedSeasonRewards) =
+            (number, next.Xp, next.IsPremium, next.Likes, next.ClaimedRewards);
     }
 
     public void CountQuest(string type, int times = 1) => QuestCounts[type] = QuestCounts.GetValueOrDefault(type) + times;
 }
+
+public record SeasonState(int Xp, bool IsPremium, int Likes, List<long> ClaimedRewards);
 
 public record PastReward(int Season, long RewardId, string Title, int SoftCurrency, int HardCurrency, WonAsset? Asset);
 

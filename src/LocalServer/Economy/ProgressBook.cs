@@ -14,11 +14,8 @@ public class ProgressBook(Session session, Seasons seasons, StartPack pack, Worl
         // Before the first start the machine's clock is only wrong for a while, as after a flat battery. That ends nobody's season.
         if (progress.SeasonNumber != seasons.Number && clock.GetUtcNow().UtcDateTime >= world.OpenedAt)
         {
-            progress.PastRewards.AddRange(FindUncollected(progress));
-            progress.SeasonNumber = seasons.Number;
-            progress.Xp = progress.LikesThisSeason = 0;
-            progress.IsPremium = false;
-            progress.ClaimedSeasonRewards = [];
+            if (progress.SeasonNumber < seasons.Number) progress.PastRewards.AddRange(FindUncollected(progress));
+            progress.ChangeSeason(seasons.Number);
         }
         if (progress.Day != Today)
         {

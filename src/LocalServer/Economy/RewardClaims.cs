@@ -46,7 +46,8 @@ public class RewardClaims(
             foreach (var reward in mine.PastRewards)
             {
                 var money = new Money(reward.SoftCurrency, reward.HardCurrency);
-                if (!ledger.Book(caller.Id, $"past reward {reward.Season} {reward.RewardId}", money)) continue;
+                if (mine.OtherSeasons.TryGetValue(reward.Season, out var season)) season.ClaimedRewards.Add(reward.RewardId);
+                if (!ledger.Book(caller.Id, ReasonOf(reward.Season, reward.RewardId), money)) continue;
 
                 total.RewardCount++;
                 total.SoftCurrency += reward.SoftCurrency;
@@ -98,7 +99,7 @@ public class RewardClaims(
 
     private ClaimRewardResultDto PayOfSeason(SeasonReward reward, string quest)
     {
-        var result = Pay(new Reward($"season {seasons.Number} reward {reward.Id}", reward.Money, reward.Xp ?? 0, reward.Asset));
+        var result = Pay(new Reward(ReasonOf(seasons.Number, reward.Id), reward.Money, reward.Xp ?? 0, reward.Asset));
         if (result.Ok)
         {
             progress.Change(caller.Id, mine =>
@@ -164,6 +165,8 @@ public class RewardClaims(
             LootBoxAssets = [],
         };
     }
+
+    private static string ReasonOf(int season, long reward) => $"season {season} reward {reward}";
 
     private static ClaimRewardResultDto NotAvailable() => new() { ErrorCode = "RewardNotAvailable" };
 }

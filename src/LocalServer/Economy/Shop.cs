@@ -46,8 +46,7 @@ public class Shop(WorldTables tables, Purchases purchases, Ledger ledger, Progre
         {
             var ware = tables.Get<Ware>(WorldTable.WARDROBE, id);
             if (ware.IsForSale) Buy(new Offer(AssetStoreAssetType.Wardrobe, id, ware.AssetOffer!));
-            else if (ware.SeasonLevel > LevelOfCaller() && !purchases.Owns(caller.Id, AssetStoreAssetType.Wardrobe, id))
-                throw Refusal.NotAllowed($"You get this at level {ware.SeasonLevel}.");
+            else if (ware.SeasonLevel is not null) TakeFromLevel(ware);
         }
     }
 
@@ -58,5 +57,13 @@ public class Shop(WorldTables tables, Purchases purchases, Ledger ledger, Progre
             purchases.Grant(person, AssetStoreAssetType.Wardrobe, id);
     }
 
-    private int LevelOfCaller() => progress.LevelsAround(progress.Of(caller.Id).Xp).CurrentLevel.Level;
+    /// <summary>Each season begins at the first level again. What somebody has worn stays theirs.</summary>
+    private void TakeFromLevel(Ware ware)
+    {
+        if (purchases.Owns(caller.Id, AssetStoreAssetType.Wardrobe, ware.Id)) return;
+        if (ware.SeasonLevel > progress.LevelsAround(progress.Of(caller.Id).Xp).CurrentLevel.Level)
+            throw Refusal.NotAllowed($"You get this at level {ware.SeasonLevel}.");
+
+        purchases.Grant(caller.Id, AssetStoreAssetType.Wardrobe, ware.Id);
+    }
 }

@@ -17,26 +17,18 @@ public class Reactions(VideoStore videos, VideoLists lists, ProgressBook progres
         if (session.Run($"insert or ignore into likes values ({id}, {caller.Id}, {clock.GetUtcNow()})") == 0) return;
 
         session.Run($"update videos set likes = likes + 1 where id = {id}");
+        // A like that is taken back takes nothing from anybody, so one that comes again brings nothing.
+        if (session.Run($"insert or ignore into rewarded_likes values ({id}, {caller.Id})") == 0) return;
+
+        RewardCaller();
         var owner = videos.Get(id).OwnerId;
-        var isFirstTime = session.Run($"insert or ignore into rewarded_likes values ({id}, {caller.Id})") == 1;
-        if (isFirstTime) RewardCaller();
-        if (owner != caller.Id) Thank(owner, id, isFirstTime);
+        if (owner != caller.Id) Thank(owner, id);
     }
 
     public void Unlike(long id)
     {
-        if (session.Run($"delete from likes where video = {id} and person = {caller.Id}") == 0) return;
-
-        session.Run($"update videos set likes = likes - 1 where id = {id}");
-        var owner = videos.Get(id).OwnerId;
-        if (owner == caller.Id) return;
-
-        progress.Change(owner, theirs =>
-        {
-            theirs.LikesToday = Math.Max(0, theirs.LikesToday - 1);
-            theirs.LikesThisSeason = Math.Max(0, theirs.LikesThisSeason - 1);
-            theirs.Take(rules.LikeReceived);
-        });
+        if (session.Run($"delete from likes where video = {id} and person = {caller.Id}") > 0)
+            session.Run($"update videos set likes = likes - 1 where id = {id}");
     }
 
     private void RewardCaller()
@@ -50,8 +42,7 @@ public class Reactions(VideoStore videos, VideoLists lists, ProgressBook progres
         if (isRewarded) progress.Gain(caller.Id, rules.LikeGiven);
     }
 
-    /// <summary>A like that comes again gives back what taking it cost; trophies and news come once.</summary>
-    private void Thank(long owner, long video, bool isFirstTime)
+    private void Thank(long owner, long video)
     {
         var likes = 0;
         progress.Change(owner, theirs =>
@@ -59,9 +50,7 @@ public class Reactions(VideoStore videos, VideoLists lists, ProgressBook progres
             theirs.LikesToday++;
             likes = ++theirs.LikesThisSeason;
         });
-        progress.Gain(owner, isFirstTime ? rules.LikeReceived : rules.LikeReceived with { Trophies = 0 });
-        if (!isFirstTime) return;
-
+        progress.Gain(owner, rules.LikeReceived);
         notices.Send(owner, new SavedNotice { Type = NotificationType.NewLikeOnVideo, ActorId = caller.Id, VideoId = video });
         if (seasons.Current.Quests.Find(quest => quest.Value == likes) is { } quest)
             notices.Send(owner, new SavedNotice { Type = NotificationType.SeasonQuestAccomplished, QuestId = quest.Id, LikeCount = likes });

@@ -115,8 +115,8 @@ public sealed partial class ServerRavura
     public Task<Result<AssetPurchaseResult>> PurchaseAsset(long assetOfferId) =>
         Ask(_dealsService, service => service.PurchaseAsset(assetOfferId));
 
-    public Task<Result<AssetPurchaseResult>> PurchaseSeasonLevel(int level) =>
-        Ask(_dealsService, service => service.PurchaseSeasonLevel(level));
+    public Task<Result<AssetPurchaseResult>> PurchaseSeasonLevel(int level, int price) =>
+        Ask(_dealsService, service => service.PurchaseSeasonLevel(level, price));
 
     public Task<Result<AvailableOffers>> GetProductOffers(CancellationToken token = default) =>
         Ask(_inAppPurchasesService, service => service.GetProductOffers(token), token);

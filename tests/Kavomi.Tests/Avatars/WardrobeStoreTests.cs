@@ -32,6 +32,20 @@ public class WardrobeStoreTests
         Assert.False(Buy(program).IsError);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_a_level_has_opened_once_is_the_users_in_the_next_season_too(bool isWorn)
+    {
+        using var program = new OpenedProgram(backend => backend.On(nameof(IRavura.GetPurchasedAssetsInfo),
+            _ => Task.FromResult(Result<PurchasedAssetsData>.Success(new PurchasedAssetsData { Wardrobes = isWorn ? [7] : [] }))));
+        program.LoadCatalogue(new MetadataStartPack());
+        var reading = program.Get<ClothesCabinet>().UpdatePurchasedWardrobes();
+        program.WaitUntil(() => reading.IsCompleted);
+
+        Assert.Equal(isWorn, program.Get<IWardrobeStore>().IsOwned(new WardrobeFullInfo { Id = 7, SeasonLevel = 2 }));
+    }
+
     private static Result Buy(OpenedProgram program)
     {
         program.LoadCatalogue(new MetadataStartPack());

@@ -25,7 +25,7 @@ public partial class ClientOperationsTests
         () => _sunny.GetCurrentSeason(),
         () => _sunny.GetDeals(),
         () => _sunny.PurchaseAsset(5204),
-        () => _sunny.PurchaseSeasonLevel(5),
+        () => _sunny.PurchaseSeasonLevel(5, 100),
         () => _sunny.BuyPremium(),
         () => _sunny.GetProductOffers(),
         () => _sunny.ExchangeHardCurrency(1),

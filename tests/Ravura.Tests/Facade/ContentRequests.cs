@@ -169,7 +169,7 @@ public static class ContentRequests
         ("POST /client/api/gamification/reward/inviter/9", ravura => ravura.ClaimRewardFromInvitedUser(9)),
         ("GET /client/api/deals", ravura => ravura.GetDeals()),
         ("POST /client/api/deals/3", ravura => ravura.PurchaseAsset(3)),
-        ("""POST /client/api/deals/season-level {"TargetLevel":6}""", ravura => ravura.PurchaseSeasonLevel(6)),
+        ("""POST /client/api/deals/season-level {"TargetLevel":6,"Price":10}""", ravura => ravura.PurchaseSeasonLevel(6, 10)),
         ("GET /client/api/in-app-purchase/offers", ravura => ravura.GetProductOffers()),
         ("""POST /client/api/in-app-purchase/exchange-hard-currency {"ExchangeProductId":3,"Platform":2}""", ravura => ravura.ExchangeHardCurrency(3)),
     ];

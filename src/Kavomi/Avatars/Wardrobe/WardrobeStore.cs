@@ -58,8 +58,8 @@ public sealed class WardrobeStore(IInAppPurchasesRavura ravura, LocalUserDataHol
 
     public bool IsOwned(WardrobeFullInfo wardrobe)
     {
-        if (localUserDataHolder.CurrentLevel < wardrobe.SeasonLevel) return false;
+        if (clothesCabinet.IsWardrobePurchased(wardrobe.Id)) return true;
 
-        return !wardrobe.AssetOffer.HasPrice || clothesCabinet.IsWardrobePurchased(wardrobe.Id);
+        return !wardrobe.AssetOffer.HasPrice && !(localUserDataHolder.CurrentLevel < wardrobe.SeasonLevel);
     }
 }

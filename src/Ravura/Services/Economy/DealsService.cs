@@ -12,7 +12,7 @@ public interface IDealsService
     Task<Result<AssetPurchaseResult>> PurchaseAsset(long assetOfferId);
 
     /// <summary>Buys all levels of the season up to this one.</summary>
-    Task<Result<AssetPurchaseResult>> PurchaseSeasonLevel(int level);
+    Task<Result<AssetPurchaseResult>> PurchaseSeasonLevel(int level, int price);
 }
 
 public sealed class DealsService(string host, IRequestHelper requestHelper, ISerializer serializer)
@@ -26,6 +26,6 @@ public sealed class DealsService(string host, IRequestHelper requestHelper, ISer
     public Task<Result<AssetPurchaseResult>> PurchaseAsset(long assetOfferId) =>
         SendOnce<AssetPurchaseResult>(ConcatUrl(Host, $"{END_POINT}/{assetOfferId}"));
 
-    public Task<Result<AssetPurchaseResult>> PurchaseSeasonLevel(int level) =>
-        SendOnce<AssetPurchaseResult>(ConcatUrl(Host, $"{END_POINT}/season-level"), new { TargetLevel = level });
+    public Task<Result<AssetPurchaseResult>> PurchaseSeasonLevel(int level, int price) =>
+        SendOnce<AssetPurchaseResult>(ConcatUrl(Host, $"{END_POINT}/season-level"), new { TargetLevel = level, Price = price });
 }

@@ -67,7 +67,7 @@ public sealed class SeasonLevelPurchaseButton : Component
     {
         var token = _purchase.Begin();
         var level = _localUser.CurrentLevel + LevelAmount;
-        var result = await _ravura.PurchaseSeasonLevel(level);
+        var result = await _ravura.PurchaseSeasonLevel(level, TotalPrice);
         var refreshing = _localUser.RefreshUserInfoAsync();
         if (result.IsSuccess && !token.IsCancellationRequested) OnLevelPurchased?.Invoke();
         if (result.IsSuccess) return;
