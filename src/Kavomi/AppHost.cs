@@ -59,5 +59,12 @@ public sealed class AppHost : IDisposable
         App.World.Scenes.Load(StartOptions.FindScene(_options.Scene));
     }
 
+    /// <summary>The user has started the program once more, perhaps with a link.</summary>
+    public void OpenAgain(string? link) => App.World.MainThread.Post(() =>
+    {
+        Window.ComeToFront();
+        if (link is not null) LaunchLink.Current.Bring(link);
+    });
+
     public void Dispose() => App.Dispose();
 }

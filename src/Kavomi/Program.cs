@@ -1,3 +1,4 @@
+using AppStart;
 using Engine.Documents;
 using Engine.Windowing;
 
@@ -11,7 +12,18 @@ if (StartOptions.Parse(args) is not { } options) return 2;
 
 try
 {
-    using var host = new AppHost(options, options.CreateWorldSettings());
+    var settings = options.CreateWorldSettings();
+
+    // Single scenes, for those who work on the program, open beside it.
+    using var instance = options.IsWholeProgram ? SingleInstance.Begin(settings.DataFolder, options.Link) : null;
+    if (options.IsWholeProgram && instance is null)
+    {
+        Console.Error.WriteLine("Kavomi is open already; its window comes to the front.");
+        return options.Screenshot is null ? 0 : 1;
+    }
+
+    using var host = new AppHost(options, settings);
+    instance?.Listen(host.OpenAgain);
     if (options is { Screenshot: { } launch, Seconds: 0 })
     {
         host.Window.SaveScreenshot(launch);
@@ -21,9 +33,10 @@ try
     host.LoadFirstScene();
     if (options.Screenshot is null) host.App.Run();
     else TakeScreenshot(host.App, options);
+    instance?.StopListening();
     return 0;
 }
-catch (Exception exception) when (exception is GraphicsUnavailableException or DocumentException)
+catch (Exception exception) when (exception is GraphicsUnavailableException or DocumentException or AlreadyOpenException)
 {
     Console.Error.WriteLine($"Kavomi cannot start: {exception.Message}");
     return 1;

@@ -139,6 +139,13 @@ public sealed unsafe class GameWindow : IDisposable
 
     public void Minimize() => SDL_MinimizeWindow(_window);
 
+    public void ComeToFront()
+    {
+        // A maximised window would lose its size.
+        if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(_window);
+        SDL_RaiseWindow(_window);
+    }
+
     /// <summary>From the start the window keeps the screen on, which is wanted only while one sees it.</summary>
     public void LetScreenSleep(bool isAllowed) => _ = isAllowed ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
 

@@ -27,32 +27,50 @@ public interface IAttributionClient
 }
 
 /// <summary>Counts nobody. It only makes invitation links, and finds out on the server whose they are.</summary>
-public sealed class AttributionClient : IAttributionClient
+public sealed class AttributionClient : IAttributionClient, IDisposable
 {
     private const string CODE_LETTERS = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
     private const int CODE_LENGTH = 8;
+
+    private readonly LaunchLink _launchLink = LaunchLink.Current;
+    private bool _isRunning;
+
+    public AttributionClient() => _launchLink.Changed += OnLinkChanged;
 
     public event Action<IReadOnlyDictionary<string, string>?>? DeepLinkReceived;
 
     public string AppsFlyerId => DeviceInfo.Current.Identifier;
 
-    public async void StartSDK(bool disableAdvertisingTracking)
+    public void StartSDK(bool disableAdvertisingTracking)
     {
-        if (LaunchLink.Current.Link is not { } link || InvitationLinks.ReadCode(link) is not { } code) return;
-
-        LaunchLink.Current.Link = null;
-        using var request = new WebRequest($"{BackendLauncher.Current.Settings.AttributionService}links/{Uri.EscapeDataString(code)}");
-        await request.Send().Completion!;
-
-        // Without a proper answer the link is tried again at the next start of the service.
-        if (request.Error == WebRequestError.Connection || request.Status >= 500) LaunchLink.Current.Link = link;
-        else DeepLinkReceived?.Invoke(request.IsSuccess ? JsonConvert.DeserializeObject<Dictionary<string, string>>(request.Text) : null);
+        _isRunning = true;
+        ReadInvitation();
     }
 
-    public void StopSDK() { }
+    public void StopSDK() => _isRunning = false;
 
     public void SendEvent(string name) { }
 
     public Task<string> GenerateInviteLink(IReadOnlyDictionary<string, string> parameters) =>
         Task.FromResult(InvitationLinks.Make(RandomNumberGenerator.GetString(CODE_LETTERS, CODE_LENGTH)));
+
+    public void Dispose() => _launchLink.Changed -= OnLinkChanged;
+
+    private void OnLinkChanged()
+    {
+        if (_isRunning) ReadInvitation();
+    }
+
+    private async void ReadInvitation()
+    {
+        if (_launchLink.Link is not { } link || InvitationLinks.ReadCode(link) is not { } code) return;
+
+        _launchLink.Link = null;
+        using var request = new WebRequest($"{BackendLauncher.Current.Settings.AttributionService}links/{Uri.EscapeDataString(code)}");
+        await request.Send().Completion!;
+
+        // Without a proper answer the link is tried again at the next start of the service.
+        if (request.Error == WebRequestError.Connection || request.Status >= 500) _launchLink.Link = link;
+        else DeepLinkReceived?.Invoke(request.IsSuccess ? JsonConvert.DeserializeObject<Dictionary<string, string>>(request.Text) : null);
+    }
 }

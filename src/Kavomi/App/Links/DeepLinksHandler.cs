@@ -35,13 +35,15 @@ public sealed class DeepLinksHandler : Component
     protected override void OnEnabled()
     {
         _pageManager.PageDisplayed += OnPageDisplayed;
-        if (LaunchLink.Current.Link is not { } link || InvitationLinks.ReadCode(link) is not null) return;
-
-        OnUniversalLinkOpen(link);
-        LaunchLink.Current.Link = null;
+        LaunchLink.Current.Changed += TakeLink;
+        TakeLink();
     }
 
-    protected override void OnDisabled() => _pageManager.PageDisplayed -= OnPageDisplayed;
+    protected override void OnDisabled()
+    {
+        _pageManager.PageDisplayed -= OnPageDisplayed;
+        LaunchLink.Current.Changed -= TakeLink;
+    }
 
     protected override void OnUpdate()
     {
@@ -52,9 +54,18 @@ public sealed class DeepLinksHandler : Component
         Open(link);
     }
 
+    private void TakeLink()
+    {
+        if (LaunchLink.Current.Link is not { } link || InvitationLinks.ReadCode(link) is not null) return;
+
+        OnUniversalLinkOpen(link);
+        LaunchLink.Current.Link = null;
+    }
+
     /// <summary>Who took long to get here, such as by signing up, has other things in mind than the link.</summary>
     private void OnPageDisplayed(PageData page)
     {
+        if (page.PageId == PageId.OnBoardingPage) _startPageLoaded = false; // After a logout a link waits for the next login.
         if (_startPageLoaded || !START_PAGES.Contains(page.PageId)) return;
 
         _startPageLoaded = true;

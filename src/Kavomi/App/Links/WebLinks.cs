@@ -18,10 +18,19 @@ public sealed class WebLinks(string webHost)
         Regex.Match(link, $"^https://{Regex.Escape(webHost)}{path}(?:[?#].*)?$") is { Success: true } match ? match.Groups[1].Value : null;
 }
 
-/// <summary>The link that the program was started with, until somebody takes it.</summary>
+/// <summary>The link that the program was started with, or started once more, until somebody takes it.</summary>
 public sealed class LaunchLink
 {
     public static LaunchLink Current => World.Current.Get<LaunchLink>();
 
+    /// <summary>Another link has come while the program was running.</summary>
+    public event Action? Changed;
+
     public string? Link { get; set; }
+
+    public void Bring(string link)
+    {
+        Link = link;
+        Changed?.Invoke();
+    }
 }
