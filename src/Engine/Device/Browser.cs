@@ -18,6 +18,9 @@ public class Browser
         else Log.Warning($"'{address}' is no web address and was not opened.");
     }
 
+    /// <summary>Begins a mail by the program's own "mailto:" link; what others have written goes to <see cref="Open"/>.</summary>
+    public void WriteMail(string link) => Show(new Uri(link));
+
     /// <summary>Shows a folder of this machine in its file manager.</summary>
     public void OpenFolder(string path) => Show(new Uri(Path.GetFullPath(path)));
 

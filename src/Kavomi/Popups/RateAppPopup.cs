@@ -73,6 +73,6 @@ public sealed class RateAppPopup : BasePopup<RateAppPopupConfiguration>
         Description = Terms.Current.Get("RATE_APP_ACCEPTED_TEXT"),
         NoButtonText = Terms.Current.Get("RATE_APP_NOT_NOW"),
         YesButtonText = Terms.Current.Get("RATE_APP_WRITE"),
-        OnYes = () => Browser.Current.Open(Constants.Feedback.FEEDBACK_EMAIL),
+        OnYes = () => Browser.Current.WriteMail(Constants.Feedback.FEEDBACK_EMAIL),
     });
 }

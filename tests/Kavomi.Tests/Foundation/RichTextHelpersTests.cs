@@ -72,11 +72,4 @@ public sealed class RichTextHelpersTests : IDisposable
         var place = _label.Transform.TransformPoint(new Vector3(letter.Left + beside, (letter.Ascender + letter.Descender) / 2, 0));
         new Finger(World.Current).Tap(new Vector2(place.X, place.Y));
     }
-
-    private sealed class NotedBrowser : Browser
-    {
-        public List<Uri> Opened { get; } = [];
-
-        protected override void Show(Uri address) => Opened.Add(address);
-    }
 }

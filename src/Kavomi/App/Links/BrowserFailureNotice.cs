@@ -4,7 +4,7 @@ using UIManaging.SnackBarSystem;
 
 namespace Modules.DeepLinking;
 
-/// <summary>Tells the user when no browser opens a link, and leaves him its address on the clipboard.</summary>
+/// <summary>Tells the user when nothing opens a link, and leaves him its address on the clipboard.</summary>
 public sealed class BrowserFailureNotice(SnackBarHelper snackBarHelper, SettingsLocalization localization) : IStartable, IDisposable
 {
     private readonly Browser _browser = Browser.Current;
@@ -15,7 +15,8 @@ public sealed class BrowserFailureNotice(SnackBarHelper snackBarHelper, Settings
 
     private void Show(Uri address)
     {
-        Clipboard.Current.Text = address.AbsoluteUri;
-        snackBarHelper.ShowInformationSnackBar(localization.LinkNotOpened);
+        var isMail = address.Scheme == Uri.UriSchemeMailto;
+        Clipboard.Current.Text = isMail ? $"{address.UserInfo}@{address.Host}" : address.AbsoluteUri;
+        snackBarHelper.ShowInformationSnackBar(isMail ? localization.MailNotOpened : localization.LinkNotOpened);
     }
 }

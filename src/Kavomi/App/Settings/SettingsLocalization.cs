@@ -5,6 +5,7 @@ public sealed class SettingsLocalization : LocalizedTexts
     public string CacheCleared => Text();
     public string CacheNotCleared => Text();
     public string LinkNotOpened => Text();
+    public string MailNotOpened => Text();
     public string EnvironmentLabel => Text();
     public string VersionLabel => Text();
     public string BuildNumberLabel => Text();
