@@ -1,5 +1,6 @@
 using System.Numerics;
 using Common.Exceptions;
+using Engine.Device;
 using Engine.Input;
 using Kavomi.Gallery;
 using Ravura.Results;
@@ -138,9 +139,11 @@ public sealed class PopupKindTests : IDisposable
     }
 
     [Fact]
-    public void Who_gives_few_stars_is_asked_what_could_be_better()
+    public void Who_gives_few_stars_is_asked_what_could_be_better_and_can_write_it()
     {
         const int FIRST_STAR = 1; // after the shade
+        var browser = new NotedBrowser();
+        World.Current.Set<Browser>(browser);
         Show(new RateAppPopupConfiguration());
         Find<RateAppPopup>().GetComponentsInChildren<Button>().ElementAt(FIRST_STAR).OnClick.Invoke();
 
@@ -149,6 +152,9 @@ public sealed class PopupKindTests : IDisposable
 
         var texts = Find<DialogDarkPopup>().GetComponentsInChildren<Label>().Select(label => label.Text);
         Assert.Contains("What could be better? Write to us.", texts);
+
+        Press("Write to us");
+        Assert.Equal("mailto:support@kavomi.example?subject=Kavomi%20app%20feedback", Assert.Single(browser.Opened).AbsoluteUri);
     }
 
     [Theory]
@@ -205,6 +211,30 @@ public sealed class PopupKindTests : IDisposable
         finger.Press(SDL_Keycode.SDLK_ESCAPE);
         Assert.Equal(false, _result);
         Assert.False(_popups.IsPopupOpen(PopupType.Dialog));
+    }
+
+    [Fact]
+    public void Enter_presses_the_only_button_but_chooses_among_no_answers()
+    {
+        var finger = new Finger(World.Current);
+        PopupConfiguration[] withOneAnswer =
+        [
+            new AlertPopupConfiguration { PopupType = PopupType.AlertPopup },
+            new QuestionPopupConfiguration { PopupType = PopupType.Question, Answers = [new("A", null)] },
+            new DialogDarkPopupConfiguration { PopupType = PopupType.DialogDark, YesButtonText = "A" },
+        ];
+        foreach (var popup in withOneAnswer)
+        {
+            Show(popup);
+            finger.Press(SDL_Keycode.SDLK_RETURN);
+            _app.Step();
+            Assert.False(_popups.IsPopupOpen(popup.PopupType));
+        }
+
+        Show(new QuestionPopupConfiguration { PopupType = PopupType.Question, Answers = [new("A", null), new("B", null)] });
+        finger.Press(SDL_Keycode.SDLK_RETURN);
+        _app.Step();
+        Assert.True(_popups.IsPopupOpen(PopupType.Question));
     }
 
     [Fact]

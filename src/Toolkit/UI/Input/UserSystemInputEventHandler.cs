@@ -43,6 +43,7 @@ public sealed class UserSystemInputEventHandler(PageManager pageManager, PopupMa
 
     private void OnKeyPressed(KeyDown key)
     {
+        if (key is { Key: SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER, IsRepeat: false }) popupManager.PressOnlyAnswer();
         if (key is not { Key: SDL_Keycode.SDLK_ESCAPE, IsRepeat: false } || pageManager.IsChangingPage || !IsActive) return;
 
         if (popupManager.GoBack()) return;

@@ -43,6 +43,9 @@ public abstract class BasePopup : Component
     /// <summary>False for those that appear beside what the user does.</summary>
     internal virtual bool CoversPage => true;
 
+    /// <summary>The button of a question or notice that leaves no choice.</summary>
+    internal virtual Button? OnlyAnswer => null;
+
     /// <summary>In use from the moment it is to appear until it has gone.</summary>
     internal bool IsTaken => _stage != Stage.Resting || SceneObject.IsActive;
 

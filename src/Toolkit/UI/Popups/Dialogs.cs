@@ -44,6 +44,8 @@ public abstract class DialogDarkPopup<TConfiguration> : DescriptionPopup<TConfig
 
     private Color _backgroundDefaultColor;
 
+    internal override Button? OnlyAnswer => _noButton.SceneObject.IsActive ? null : _yesButton;
+
     protected override void OnCreated()
     {
         _backgroundDefaultColor = _bodyRect.Color;

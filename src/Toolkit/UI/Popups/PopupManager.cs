@@ -131,6 +131,15 @@ public sealed class PopupManager : Component, IUserDataOwner
         return true;
     }
 
+    /// <summary>
+    /// For the Enter key, which cannot choose among several answers. Whoever else listens to it must still find the page covered, so this
+    /// happens a little later.
+    /// </summary>
+    public void PressOnlyAnswer()
+    {
+        if (_openedPopups.FindLast(popup => popup.CoversPage)?.OnlyAnswer is { } answer) World.Current.MainThread.Post(answer.Click);
+    }
+
     public bool IsAnyPopupOpen() => _openedPopups.Count > 0;
 
     public bool IsPopupOpen(PopupType popupType) => _openedPopups.Exists(popup => popup.Type == popupType);

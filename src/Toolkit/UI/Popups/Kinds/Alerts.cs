@@ -10,6 +10,8 @@ public class AlertPopup : InformationPopup<AlertPopupConfiguration>
     [Expected] private Button _button = null!;
     [Optional] private Label? _buttonText;
 
+    internal override Button OnlyAnswer => _button;
+
     protected override void OnCreated() => _button.OnClick += Confirm;
 
     protected override void OnConfigure(AlertPopupConfiguration configuration)

@@ -10,11 +10,10 @@ public sealed class QuestionPopup : InformationPopup<QuestionPopupConfiguration>
 
     private readonly List<OptionButton> _answerButtons = [];
 
+    internal override Button? OnlyAnswer => _answerButtons is [var only] ? only.TargetButton : null;
+
     /// <summary>Among several answers the back key cannot choose.</summary>
-    internal override void GoBack()
-    {
-        if (_answerButtons is [var only]) only.TargetButton.Click();
-    }
+    internal override void GoBack() => OnlyAnswer?.Click();
 
     protected override void OnConfigure(QuestionPopupConfiguration configuration)
     {
