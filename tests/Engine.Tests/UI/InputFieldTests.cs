@@ -113,7 +113,7 @@ public class InputFieldTests : UITest
         Assert.Equal(("one  three", "two"), (_field.Text, Clipboard.Current.Text));
 
         Finger.Press(SDLK_A, SDL_Keymod.SDL_KMOD_CTRL);
-        Clipboard.Current.Text = "four\nfive";
+        Clipboard.Current.Text = "four\r\nfive\r\n";
         Finger.Press(SDLK_V, SDL_Keymod.SDL_KMOD_CTRL);
         Assert.Equal("four five", _field.Text);
     }

@@ -57,7 +57,7 @@ public class InputField : TextField
     {
         var frame = Frame.Replace("");
         var accepted = new System.Text.StringBuilder();
-        foreach (var letter in IsMultiLine ? typed : typed.ReplaceLineEndings(" "))
+        foreach (var letter in typed)
         {
             if (CharacterLimit > 0 && frame.Text.Length >= CharacterLimit) break;
             if (letter < ' ' && (letter != '\n' || !IsMultiLine)) continue;

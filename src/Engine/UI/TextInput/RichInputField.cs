@@ -124,8 +124,6 @@ public class RichInputField : TextField
 
     protected override string Accept(string typed)
     {
-        if (!IsMultiLine) typed = typed.ReplaceLineEndings(" ");
-
         var accepted = new StringBuilder();
         var frame = Frame.Replace("");
         var bindings = TextBindings.Current;

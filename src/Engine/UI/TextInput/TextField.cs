@@ -268,7 +268,7 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
         if (text.Length > longest) text = text[..longest];
 
         // What does not go in takes nothing away either.
-        var accepted = Accept(text.ReplaceLineEndings("\n"));
+        var accepted = Accept(_isMultiLine ? text.ReplaceLineEndings("\n") : ToOneLine(text));
         if (accepted.Length > 0) Edit(Frame.Replace(accepted));
         if (wasComposing) ShowText();
     }
@@ -399,7 +399,7 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
     private void SetText(string? text, bool isSilent)
     {
         text ??= "";
-        if (!_isMultiLine) text = text.ReplaceLineEndings(" ");
+        if (!_isMultiLine) text = ToOneLine(text);
         if (_characterLimit > 0 && text.Length > _characterLimit) text = text[..TextSteps.Align(text, _characterLimit)];
         if (text == _text) return;
 
@@ -410,6 +410,9 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
         ShowText();
         if (!isSilent) OnValueChanged.Invoke(_text);
     }
+
+    /// <summary>A line is often copied with its end, which would stay as a space that nobody sees.</summary>
+    private static string ToOneLine(string text) => text.ReplaceLineEndings("\n").Trim('\n').Replace('\n', ' ');
 
     private void Delete(int other)
     {
