@@ -123,6 +123,41 @@ public class IdentityTests
     }
 
     [Fact]
+    public async Task The_pause_after_many_wrong_passwords_tells_nobody_which_names_there_are()
+    {
+        await using var server = await TestServer.StartAsync();
+        await RegisterAsync(server, "kim", "lemon-tree-22");
+
+        Assert.Equal(await TryAsync("kim"), await TryAsync("nobody"));
+
+        async Task<int> TryAsync(string name)
+        {
+            for (var tries = 1; tries < 20; tries++)
+            {
+                var known = await server.AskAsync("POST", "auth/Account/ValidateLoginInfo", new { UserName = name });
+                using var answer = await server.SignInAsync(("grant_type", "password"), ("username", name), ("password", "guess"));
+                var problem = (bool)known["IsValid"]! ? await answer.Content.ReadAsStringAsync() : known.ToString();
+                if (problem.Contains("ERROR_PASSWORD_TOO_MANY_TRIES")) return tries;
+            }
+
+            return 0;
+        }
+    }
+
+    [Fact]
+    public async Task A_password_that_was_once_kept_with_a_space_for_its_line_end_is_good_without_it()
+    {
+        await using var server = await TestServer.StartAsync();
+        await RegisterAsync(server, "kim", "lemon-tree-22 ");
+
+        foreach (var password in new[] { "lemon-tree-22", "lemon-tree-22 " })
+        {
+            using var answer = await server.SignInAsync(("grant_type", "password"), ("username", "kim"), ("password", password));
+            Assert.Equal(HttpStatusCode.OK, answer.StatusCode);
+        }
+    }
+
+    [Fact]
     public async Task Who_guesses_passwords_at_once_gets_no_more_tries()
     {
         await using var server = await TestServer.StartAsync();

@@ -42,6 +42,7 @@ public sealed class OnBoardingLocalization : LocalizedTexts
 public sealed class OnboardingServerErrorLocalization
 {
     public const string PhoneNumberFormatInvalid = "ERROR_PHONE_NUMBER_FORMAT_INVALID";
+    public const string TooManyPasswords = "ERROR_PASSWORD_TOO_MANY_TRIES";
 
     private const string UNKNOWN_REASON = "ON_BOARDING_VERIFICATION_CODE_VALIDATION_OVERRIDE_MESSAGE";
 

@@ -16,6 +16,9 @@ public class Passwords(TimeProvider clock)
     /// <summary>All places together where the owner has not signed in.</summary>
     private const string ANYWHERE = "";
 
+    /// <summary>How many of them are counted apart; a power of two less one.</summary>
+    private const int UNKNOWN_NAMES = 0xFFFF;
+
     private static readonly string[] WELL_KNOWN = ["12345678", "123456789", "password", "password1", "qwertyuiop", "iloveyou"];
 
     private readonly PasswordHasher<Account> _hasher = new();
@@ -60,18 +63,32 @@ public class Passwords(TimeProvider clock)
     /// <summary>After some wrong ones, no password is right for a while.</summary>
     public bool IsRight(Account account, string? password, string place)
     {
-        var now = clock.GetUtcNow();
         var guesser = _guesses.ContainsKey((account.Id, place)) ? (account.Id, place) : (account.Id, ANYWHERE);
         // Counted before the comparison, which takes long: many at once are not let through.
+        CountGuess(guesser);
+        // Fields once made a space of the line end with which a password was pasted. Its owner never saw that space.
+        var isRight = account.PasswordHash is { } hash && password is not null && (Matches(hash, password) || Matches(hash, password + " "));
+        if (isRight) _guesses[guesser] = default;
+        return isRight;
+
+        bool Matches(string hash, string password) =>
+            _hasher.VerifyHashedPassword(account, hash, password) != PasswordVerificationResult.Failed;
+    }
+
+    /// <summary>For a name that nobody has: one has to wait as with others, so that the pause tells no stranger which names there are.</summary>
+    public void CountGuess(string unknownName)
+    {
+        var placeholder = -1 - (unknownName.GetHashCode(StringComparison.OrdinalIgnoreCase) & UNKNOWN_NAMES);
+        CountGuess((placeholder, ANYWHERE));
+    }
+
+    private void CountGuess((long Account, string Place) guesser)
+    {
+        var now = clock.GetUtcNow();
         var guesses = _guesses.AddOrUpdate(guesser, (1, now), (_, former) => former.Last + PAUSE_FOR_GUESSERS <= now ? (1, now)
             : former.Count < GUESSES ? (former.Count + 1, now)
             : (GUESSES + 1, former.Last));
         if (guesses.Count > GUESSES)
-            throw Refusal.Invalid("AuthenticatePassword", "There were too many wrong passwords. Try again in a few minutes.");
-
-        var isRight = account.PasswordHash is { } hash && password is not null
-            && _hasher.VerifyHashedPassword(account, hash, password) != PasswordVerificationResult.Failed;
-        if (isRight) _guesses[guesser] = default;
-        return isRight;
+            throw Refusal.Invalid("ERROR_PASSWORD_TOO_MANY_TRIES", "There were too many wrong passwords. Try again in a few minutes.");
     }
 }

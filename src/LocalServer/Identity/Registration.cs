@@ -40,12 +40,17 @@ public class Registration(
     public TokenResponse RegisterTemporaryAccount(string? country, string? language) =>
         Keep(Make(country, language), nicknames.Suggest(1)[0]);
 
-    public ValidationResponse ValidateForRegistration(ValidationModel data)
+    public ValidationResponse ValidateForRegistration(ValidationModel data) => data.UserName is { } name
+        ? nicknames.Validate(name)
+        : Answer(() => contacts.RequireFree(data.Email, data.PhoneNumber));
+
+    public ValidationResponse ValidateForLogin(ValidationModel data) => Answer(() => RequireKnown(data));
+
+    private static ValidationResponse Answer(Action check)
     {
-        if (data.UserName is { } name) return nicknames.Validate(name);
         try
         {
-            contacts.RequireFree(data.Email, data.PhoneNumber);
+            check();
             return new ValidationResponse { IsValid = true };
         }
         catch (Refusal refusal)
@@ -54,20 +59,20 @@ public class Registration(
         }
     }
 
-    public ValidationResponse ValidateForLogin(ValidationModel data)
+    private void RequireKnown(ValidationModel data)
     {
-        if (data is { PhoneNumber: { } number, UserName: null, Email: null } && !ContactRules.IsPhoneNumber(number))
-            return new ValidationResponse { ErrorCode = "ERROR_PHONE_NUMBER_FORMAT_INVALID",
-                ValidationError = "This isn't a phone number." };
+        if (data is { PhoneNumber: { } number, UserName: null, Email: null }) ContactRules.RequirePhoneNumber(number);
 
-        var isKnown = data switch
+        var account = data switch
         {
-            { UserName: { } name } => accounts.FindByNickname(name) is not null,
-            { Email: { } email } => accounts.FindByEmail(email) is not null,
-            _ => accounts.FindByPhoneNumber(data.PhoneNumber) is not null,
+            { UserName: { } name } => accounts.FindByNickname(name),
+            { Email: { } email } => accounts.FindByEmail(email),
+            _ => accounts.FindByPhoneNumber(data.PhoneNumber),
         };
-        return isKnown ? new ValidationResponse { IsValid = true } : new ValidationResponse { ErrorCode = "ERROR_ACCOUNT_NOT_EXIST",
-            ValidationError = "There is no such account." };
+        if (account is not null) return;
+
+        if (data.UserName is not null) passwords.CountGuess(data.UserName);
+        throw Refusal.Invalid("ERROR_ACCOUNT_NOT_EXIST", "There is no such account.");
     }
 
     private Account Make(string? country, string? language) => new()

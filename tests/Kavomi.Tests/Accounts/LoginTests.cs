@@ -279,6 +279,18 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_tried_too_often_reads_so_and_can_send_the_same_password_later()
+    {
+        _program.Backend.On(nameof(IRavura.LogInAsync),
+            _ => Soon(new LoginResult("""{"ErrorCode":"ERROR_PASSWORD_TOO_MANY_TRIES"}""", 400)));
+
+        LogInByName();
+
+        _program.WaitForText("Those were too many tries. Wait five minutes and try again.");
+        Assert.True(_program.Shows("Continue"));
+    }
+
+    [Fact]
     public void Who_no_longer_waits_for_a_new_account_can_log_in_another_way()
     {
         _program.Backend.On(nameof(IRavura.RegisterTemporaryAccount), args =>

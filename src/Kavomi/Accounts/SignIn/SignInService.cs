@@ -161,7 +161,10 @@ public sealed class SignInService(
     }
 
     public Task<ValidationResult> ValidateUsername(string username) =>
-        Validate(new ValidationModel { UserName = username }, _ => texts.UsernameContentErrorMessage);
+        Validate(new ValidationModel { UserName = username }, answer =>
+            answer.ErrorCode == OnboardingServerErrorLocalization.TooManyPasswords
+                ? serverErrors.GetLocalized(answer.ErrorCode)
+                : texts.UsernameContentErrorMessage);
 
     public async Task<bool> ParentEmailAvailable(string username)
     {

@@ -45,6 +45,7 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
 
     [Inject] private ISignInService _signInService = null!;
     [Inject] private OnBoardingLocalization _texts = null!;
+    [Inject] private OnboardingServerErrorLocalization _serverErrors = null!;
 
     private CredentialSection? _currentSection;
 
@@ -118,7 +119,8 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
         if (section != _currentSection) return;
 
         // What the server has not judged can be sent once more as it is.
-        _continueButton.Interactable = problem == _texts.ConnectionFailed;
+        _continueButton.Interactable = problem == _texts.ConnectionFailed
+            || problem == _serverErrors.GetLocalized(OnboardingServerErrorLocalization.TooManyPasswords);
         section.ShowValidationError(problem);
     }
 
