@@ -3,7 +3,6 @@ using Extensions;
 using Models;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
-using UIManaging.Common.InputFields;
 using UIManaging.Localization;
 using UIManaging.SnackBarSystem;
 
@@ -93,7 +92,6 @@ public sealed class LevelEditButton : LevelLoadButton
             return;
         }
 
-        RichInputFieldUtils.AddBindingsFromText(level.Description);
         _scenarioManager.ExecuteDraftEditing(level);
     }
 }

@@ -41,7 +41,6 @@ public sealed class DescriptionPanel : Component
         get => InputFieldAdapter.Text.Replace(LIMIT_START_MARK, "").Replace(LIMIT_END_MARK, "");
         set
         {
-            RichInputFieldUtils.AddBindingsFromText(value);
             InputFieldAdapter.Text = value;
             Input.CaretPosition = Input.Text.Length;
         }

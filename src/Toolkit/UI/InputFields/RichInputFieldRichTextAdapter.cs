@@ -8,7 +8,7 @@ public class RichInputFieldRichTextAdapter(RichInputField inputField) : RichInpu
         get => InputField.RichText;
         set
         {
-            InputField.SetRichTextWithoutNotify(value);
+            SetTextWithoutNotify(value);
             SendOnValueChanged();
         }
     }
@@ -20,7 +20,12 @@ public class RichInputFieldRichTextAdapter(RichInputField inputField) : RichInpu
         set => InputField.CaretPosition = value;
     }
 
-    public override void SetTextWithoutNotify(string text) => InputField.SetRichTextWithoutNotify(text);
+    /// <summary>What was kept from an earlier run has links that nobody knows yet.</summary>
+    public override void SetTextWithoutNotify(string text)
+    {
+        RichInputFieldUtils.AddBindingsFromText(text);
+        InputField.SetRichTextWithoutNotify(text);
+    }
 
     public override string GetParsedText() => RichInputFieldUtils.ToPublishedText(InputField.RichText);
 }
