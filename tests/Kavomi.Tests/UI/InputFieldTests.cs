@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using System.Reflection;
+using Common.Hyperlinks;
 using Engine.Device;
 using Engine.Documents;
 using Engine.Input;
@@ -79,8 +80,6 @@ public sealed class InputFieldTests : IDisposable
     {
         var field = AddField<RichInputField>();
         using var adapter = new InputFieldAdapterFactory().CreateInstance(field, true);
-        RichInputFieldUtils.AddBindingsFromText(MENTION + MENTION);
-
         adapter.Text = $"Hi {MENTION} <b> 👋🏽";
         Assert.Equal("Hi @ann <b> 👋🏽", field.TextLabel.ShownText);
         Assert.Equal("Hi @42 <b> 👋🏽", adapter.GetParsedText());
@@ -89,6 +88,27 @@ public sealed class InputFieldTests : IDisposable
         field.Select();
         for (var i = 0; i < 7; i++) _finger.Press(SDL_Keycode.SDLK_BACKSPACE);
         Assert.Equal("Hi ", adapter.Text);
+    }
+
+    [Theory]
+    [InlineData("See you @8")]
+    [InlineData("ann@8tracks.com")]
+    [InlineData(MENTION + "1st of all")]
+    [InlineData(MENTION + "<mark=#FF000050>2 much</mark>")]
+    public void Only_who_was_chosen_is_mentioned(string typed)
+    {
+        var field = AddField<RichInputField>();
+        using var adapter = new InputFieldAdapterFactory().CreateInstance(field, true);
+        adapter.Text = typed;
+        var shown = field.TextLabel.ShownText;
+        var width = field.TextLabel.GetPreferredSize().X;
+
+        var published = adapter.GetParsedText();
+        field.TextLabel.Text = HyperlinkParser.ParseHyperlinks(
+            published, new Dictionary<long, string> { [8] = "juno", [42] = "ann", [421] = "juno", [422] = "juno" }, null, "Mention");
+
+        Assert.Equal(shown, field.TextLabel.ShownText.Replace("\u2060", ""));
+        Assert.Equal(width, field.TextLabel.GetPreferredSize().X, 0.5f);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using UIManaging.Common.InputFields;
 using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.Pages.PublishPage;
@@ -41,7 +42,7 @@ public sealed class VideoMessageSettingsPanel : VideoSettingsPanelBase
 {
     [Expected] private TextField _messageInput = null!;
 
-    public string Message { get => _messageInput.Text; set => _messageInput.Text = value; }
+    public string Message { get => RichInputFieldUtils.ToPublishedText(_messageInput.Text); set => _messageInput.Text = value; }
 
     protected override void OnCreated()
     {

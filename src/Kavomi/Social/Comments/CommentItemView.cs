@@ -58,7 +58,7 @@ public sealed class CommentItemView : BaseContextDataView<CommentItemModel>
         var rank = _creatorScoreHelper.GetBadgeRank(comment.GroupCreatorScoreBadge);
         _badge.ShowRank(rank >= Constants.CreatorScore.DISPLAY_COMMENT_BADGE_FROM_LEVEL ? rank : 0);
         _authorText.Text = WriteAuthor(comment);
-        _commentText.Text = WriteText(comment);
+        _commentText.Text = model.RichText;
         _timeStampText.Text = comment.Time.ElapsedTimeText();
         _likeToggle.RefreshUI(comment.IsLikedByCurrentUser);
         ShowLikes();
@@ -68,13 +68,6 @@ public sealed class CommentItemView : BaseContextDataView<CommentItemModel>
     private void OnTapped()
     {
         if (!_namedUsers.OpenTapped(_commentText) && !_namedUsers.OpenTapped(_authorText)) ReplyRequested?.Invoke();
-    }
-
-    private static string WriteText(CommentInfo comment)
-    {
-        var mentions = (comment.Mentions ?? []).GroupBy(mention => mention.GroupId)
-            .ToDictionary(same => same.Key, same => same.Last().Nickname);
-        return HyperlinkParser.ParseHyperlinks(comment.Text, mentions, null, HyperlinkParser.MENTION_STYLE_PINK);
     }
 
     private string WriteAuthor(CommentInfo comment)

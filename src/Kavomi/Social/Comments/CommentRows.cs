@@ -1,4 +1,6 @@
+using Common.Hyperlinks;
 using Ravura.VideoServer;
+using UIManaging.Common.InputFields;
 
 namespace UIManaging.Pages.Comments;
 
@@ -8,6 +10,15 @@ public abstract class CommentRow;
 public sealed class CommentItemModel(CommentInfo commentInfo) : CommentRow
 {
     public CommentInfo CommentInfo => commentInfo;
+
+    /// <summary>The text with its mentions as links.</summary>
+    public string RichText => HyperlinkParser.ParseHyperlinks(
+        commentInfo.Text,
+        (commentInfo.Mentions ?? []).GroupBy(mention => mention.GroupId).ToDictionary(same => same.Key, same => same.Last().Nickname),
+        hashtagToIdMapping: null,
+        HyperlinkParser.MENTION_STYLE_PINK);
+
+    public string PlainText => RichInputFieldUtils.GetParsedText(RichText);
 
     public bool IsRoot => commentInfo.IsRoot;
 

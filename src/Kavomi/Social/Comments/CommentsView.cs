@@ -323,7 +323,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
 
     private void Copy(CommentItemModel comment)
     {
-        Clipboard.Current.Text = comment.CommentInfo.Text;
+        Clipboard.Current.Text = comment.PlainText;
         _snackBarHelper.ShowInformationSnackBar(_localization.CommentCopiedSnackbarMessage, SnackBarHelper.BRIEF_TIME);
     }
 

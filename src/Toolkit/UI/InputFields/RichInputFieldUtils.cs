@@ -11,6 +11,7 @@ public static partial class RichInputFieldUtils
     public const string MENTION_PATTERN = """<link="mention:([0-9]+)"><style="Mention">(@[\w-._@+]+)</style></link>""";
     public const string HASHTAG_PATTERN = """<link="hashtag:([0-9]+)"><b>(#\w{1,25})</b></link>""";
 
+    private const string WORD_JOINER = "\u2060";
     private const string MENTION_LINK_PATTERN = """<link="mention:([0-9]+)">\s*(.+?)\s*</link>""";
 
     /// <summary>The text without its tags; what a link shows stays.</summary>
@@ -39,9 +40,19 @@ public static partial class RichInputFieldUtils
         }
     }
 
-    /// <summary>Mentions as "@" and the user's id, hashtags as "#" and the tag. What the user typed stays, also in angle brackets.</summary>
-    public static string ToPublishedText(string text) =>
-        Marks().Replace(StoredHashtags().Replace(MentionLinks().Replace(text, "@$1"), "$2"), "");
+    /// <summary>
+    /// Mentions as "@" and the user's id, hashtags as "#" and the tag. What the user typed stays, also in angle brackets: an invisible
+    /// letter keeps "See you @8" from being a mention, and "1st" behind a mention from being a part of its id.
+    /// </summary>
+    public static string ToPublishedText(string text)
+    {
+        text = TypedNumbers().Replace(Marks().Replace(text, ""), WORD_JOINER);
+        return StoredHashtags().Replace(MentionLinks().Replace(text, "@$1"), "$2");
+    }
+
+    /// <summary>Where a typed number begins that readers would take for the id of a mention, or for its end.</summary>
+    [GeneratedRegex("(?<=@|</style></link>)(?=[0-9])")]
+    private static partial Regex TypedNumbers();
 
     [GeneratedRegex(RichTextTags.TAGS_REGEX)]
     private static partial Regex Tags();

@@ -3,6 +3,7 @@ using Navigation.Args;
 using Navigation.Core;
 using Ravura.Services.Crews;
 using UIManaging.Common;
+using UIManaging.Common.InputFields;
 using UIManaging.Pages.Common.UsersManagement;
 
 namespace UIManaging.Pages.Chats;
@@ -71,7 +72,8 @@ public sealed class CrewChatRow : Component
         if (details.IsError) Log.Error("Failed to fetch crew data, reason: " + details.ErrorMessage);
         if (token.IsCancellationRequested) return;
 
-        chat.Model.LastMessageText = details.IsSuccess ? details.Model.MessageOfDay : null;
+        // Nobody is mentioned in it, whatever it says.
+        chat.Model.LastMessageText = details.IsSuccess ? RichInputFieldUtils.ToPublishedText(details.Model.MessageOfDay ?? "") : null;
         _crewChatItemView.Initialize(chat.Model);
         ShowCrewChat(isLoaded: true);
     }
