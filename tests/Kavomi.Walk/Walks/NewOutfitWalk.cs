@@ -2,16 +2,21 @@ using Extensions;
 using Modules.CameraSystem.CameraSystemCore;
 using Ravura.Models.ClientServer.Assets;
 using UIManaging.Pages.UmaEditorPage.Ui;
+using static Ravura.Models.ServerConstants.MetaData;
 
 namespace Kavomi.Walk;
 
-/// <summary>Puts a new outfit together in the recording editor, pays for it, and records a take in it.</summary>
+/// <summary>Gets up from a bench, puts a new outfit together in the recording editor, pays for it, and records a take in it.</summary>
 internal sealed class NewOutfitWalk : Walk
 {
     protected override void Run() => VisitAs("sunny", user =>
     {
         var editor = new EditorUser(user);
         editor.Open();
+        var bench = editor.Event.GetSetLocation().GetSpawnPositions().First(spot => spot.MovementTypeId == SITTING_MOVEMENT_TYPE_ID);
+        editor.Levels.ChangeCharacterSpawnPosition(bench, allowChangingAnimations: true);
+        user.WaitUntil(() => editor.Event.CharacterSpawnPositionId == bench.Id && !editor.Levels.IsChangingAsset, "a seat");
+        user.Watch(1);
         user.TakePictureNow("before");
         var camera = user.Get<ICameraSystem>();
         var angle = camera.GetCameraState();

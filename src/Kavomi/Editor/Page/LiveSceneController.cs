@@ -88,6 +88,7 @@ public sealed class LiveSceneController(
     /// <summary>Unless the user has moved the camera, the take begins exactly where the last one ended, so that no cut shows.</summary>
     private void AdjustCameraPosition()
     {
+        cameraSystem.FinishTweens(); // it may still be on its way back from the wardrobe
         if (levelManager.GetPreviousEventCameraAnimationLastFrame() is not { } lastFrame) return;
         if (templatesManager.TemplatesStartFrame is not { } startFrame) return;
         if (!lastFrame.HasEqualRigValues(startFrame) || !lastFrame.HasEqualPostProcessingValues(startFrame)) return;

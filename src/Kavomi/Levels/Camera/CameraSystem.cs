@@ -291,6 +291,8 @@ internal sealed class CameraSystem(
         _tweens.Start(property, value, time, onComplete);
     }
 
+    public void FinishTweens() => _tweens.Finish();
+
     public void PutRigToState(CameraAnimationFrame state)
     {
         foreach (var (property, value) in state) rigController.Set(property, value);

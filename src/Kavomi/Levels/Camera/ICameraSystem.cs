@@ -168,6 +168,9 @@ public interface ICameraControl
     /// <summary>Replaces a running tween of the same property, whose callback never comes.</summary>
     void SetTweened(CameraAnimationProperty property, float value, float time, Action? onComplete = null);
 
+    /// <summary>Whatever still moves is at its goal at once.</summary>
+    void FinishTweens();
+
     float GetValueOf(CameraAnimationProperty property);
 
     /// <summary>The value at which a running tween ends, else the one of now.</summary>

@@ -97,6 +97,10 @@ internal sealed class EventCameraSetup(
         var former = _cast;
         _cast = Cast.Of(ev);
         if (_cast.FocusId != former.FocusId) focusManager.UpdateCameraFocus(ev, recenter: false);
+        if (_cast.SpawnPositionId == former.SpawnPositionId) return;
+
+        cameraSystem.UpdateFollowingState();
+        cameraSystem.RecenterFocus();
     }
 
     /// <summary>
@@ -147,10 +151,11 @@ internal sealed class EventCameraSetup(
     /// <param name="FormationId">That of the event, also while they are spread.</param>
     /// <param name="IsTogether">Whether they share one spawn position.</param>
     /// <param name="FocusId">Whom the camera follows; none for the group.</param>
-    private readonly record struct Cast(int Count, long? FormationId, bool IsTogether, long? FocusId)
+    /// <param name="SpawnPositionId">That of the event.</param>
+    private readonly record struct Cast(int Count, long? FormationId, bool IsTogether, long? FocusId, long SpawnPositionId)
     {
         public static Cast Of(Event ev) => new(
             ev.CharactersCount(), ev.CharacterSpawnPositionFormationId, ev.AreCharactersOnTheSameSpawnPosition(),
-            ev.GetTargetCharacterController()?.CharacterId);
+            ev.GetTargetCharacterController()?.CharacterId, ev.CharacterSpawnPositionId);
     }
 }

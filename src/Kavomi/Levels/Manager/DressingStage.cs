@@ -12,8 +12,8 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 
 /// <summary>Lines the characters up so that their clothes can be seen, and puts everything back afterwards.</summary>
 internal sealed class DressingStage(
-    TargetEventScene scene, EventChanges changes, IEventEditor eventEditor, IAssetManager assetManager,
-    NotUsedAssetsUnloader notUsedAssetsUnloader, IMetadataProvider metadata)
+    TargetEventScene scene, EventChanges changes, IAssetManager assetManager, NotUsedAssetsUnloader notUsedAssetsUnloader,
+    IMetadataProvider metadata)
 {
     /// <summary>Leaving waits for entering: the panel can be closed before the animations have loaded.</summary>
     private readonly SemaphoreSlim _turn = new(1);
@@ -48,12 +48,12 @@ internal sealed class DressingStage(
             var moves = await Load(ChooseMoves(), token);
             token.ThrowIfCancellationRequested();
             return moves;
-        }, Give);
-        if (!isWritten) return;
-
-        SetFormation();
-        StandUp();
-        SwitchVfx(isOn: false);
+        }, moves =>
+        {
+            LineUp(scene.Event);
+            Give(moves);
+        });
+        if (isWritten) SwitchVfx(isOn: false);
     });
 
     public Task Leave() => InTurn(async () =>
@@ -62,13 +62,11 @@ internal sealed class DressingStage(
 
         var isWritten = await changes.Arrange(_ => Load(before.Actors.Select(actor => (actor.Controller, actor.Animation))), moves =>
         {
+            PutBack(before);
             Give(moves);
-            RestoreSpawnPoints(before);
-            if (!before.WasFormationApplied) before.Event.CharacterSpawnPositionFormationId = before.FormationId;
         });
         if (!isWritten) return;
 
-        RestoreFormation(before);
         SwitchVfx(isOn: true);
         ForgetStaging();
     });
@@ -131,30 +129,33 @@ internal sealed class DressingStage(
         if (error is not null) Log.Error(error);
     }
 
-    private void SetFormation()
+    /// <summary>Nobody has chosen this place: camera, effect and captions stay where the take has them.</summary>
+    private void LineUp(Event ev)
     {
-        if (scene.Event.CharacterSpawnPositionFormationId is null) return;
+        if (ev.CharacterSpawnPositionFormationId is not null)
+        {
+            var count = ev.GetUniqueCharactersCount();
+            var line = EditorMetadata.CharacterEditingSpawnFormations.First(formation => formation.CharacterCount == count);
+            ev.CharacterSpawnPositionFormationId = line.Id;
+        }
 
-        var count = scene.Event.GetUniqueCharactersCount();
-        eventEditor.ApplyCharacterSpawnFormation(EditorMetadata.CharacterEditingSpawnFormations.First(one => one.CharacterCount == count));
+        ev.CharacterSpawnPositionId = FindStandingPosition(ev).Id;
+        foreach (var actor in ev.CharacterController) actor.CharacterSpawnPositionId = ev.CharacterSpawnPositionId;
+        scene.PutCharactersOnStartPositions();
     }
 
-    private void StandUp()
+    private static CharacterSpawnPositionInfo FindStandingPosition(Event ev)
     {
-        if (scene.Event.CurrentCharacterSpawnPosition().MovementTypeId == MetaData.STANDING_MOVEMENT_TYPE_ID) return;
+        var current = ev.CurrentCharacterSpawnPosition();
+        return IsForStanding(current) ? current : ev.GetSpawnPositions().Find(IsForStanding) ?? current;
 
-        var standing = scene.Event.GetSpawnPositions().Find(position => position.MovementTypeId == MetaData.STANDING_MOVEMENT_TYPE_ID);
-        if (standing is null) return;
-
-        eventEditor.ChangeCharacterSpawnPosition(
-            standing, allowChangingAnimations: false, changedTypes => scene.Refresh([DbModelType.SetLocation, .. changedTypes]));
+        static bool IsForStanding(CharacterSpawnPositionInfo position) => position.MovementTypeId == MetaData.STANDING_MOVEMENT_TYPE_ID;
     }
 
-    private void RestoreSpawnPoints(Staging before)
+    private void PutBack(Staging before)
     {
-        if (before.Actors.All(actor => actor.Controller.CharacterSpawnPositionId == actor.SpawnPositionId)) return;
-
-        before.Event.CharacterSpawnPositionId = before.SpawnPositionId;
+        var ev = before.Event;
+        (ev.CharacterSpawnPositionFormationId, ev.CharacterSpawnPositionId) = (before.FormationId, before.SpawnPositionId);
         foreach (var (controller, _, spawnPositionId) in before.Actors)
         {
             controller.CharacterSpawnPositionId = spawnPositionId;
@@ -163,12 +164,6 @@ internal sealed class DressingStage(
         }
 
         scene.PutCharactersOnStartPositions();
-    }
-
-    private void RestoreFormation(Staging before)
-    {
-        if (before.WasFormationApplied && before.FormationId is { } id)
-            eventEditor.ApplyCharacterSpawnFormation(metadata.CharacterSpawnPositionFormations.First(formation => formation.Id == id));
     }
 
     private void SwitchVfx(bool isOn)
@@ -188,8 +183,6 @@ internal sealed class DressingStage(
         public long SpawnPositionId { get; } = ev.CharacterSpawnPositionId;
 
         public long? FormationId { get; } = ev.CharacterSpawnPositionFormationId;
-
-        public bool WasFormationApplied { get; } = ev.IsFormationApplied();
 
         public (CharacterController Controller, BodyAnimationInfo Animation, long SpawnPositionId)[] Actors { get; } =
             [.. ev.CharacterController.Select(actor => (actor, actor.GetBodyAnimation()!, actor.CharacterSpawnPositionId))];

@@ -33,17 +33,7 @@ public sealed class DressingStageTests
     {
         _target = _bench;
         var events = StandIn<IEventEditor>.Create().OnGet(nameof(IEventEditor.TargetEvent), () => _target)
-            .OnGet(nameof(IEventEditor.EditingCharacterSequenceNumber), () => 1)
-            .On(nameof(IEventEditor.ApplyCharacterSpawnFormation), args =>
-            {
-                _target.CharacterSpawnPositionFormationId = ((CharacterSpawnPositionFormation)args[0]!).Id;
-                return null;
-            })
-            .On(nameof(IEventEditor.ChangeCharacterSpawnPosition), args =>
-            {
-                Place(_target, ((CharacterSpawnPositionInfo)args[0]!).Id);
-                return null;
-            });
+            .OnGet(nameof(IEventEditor.EditingCharacterSequenceNumber), () => 1);
         var assets = StandIn<IAssetManager>.Create()
             .On(nameof(IAssetManager.GetAllLoadedAssets), _ => Array.Empty<IAnyAsset>())
             .On(nameof(IAssetManager.GetActiveAssets), _ => Array.Empty<IAnyAsset>())
@@ -66,8 +56,8 @@ public sealed class DressingStageTests
         var unloader = new NotUsedAssetsUnloader(null!, null!, assets.Object, null!);
         _changes = new EventChanges(assets.Object, unloader);
         _stage = new DressingStage(
-            new TargetEventScene(events.Object, assets.Object, null!, previews.Object, null!), _changes, events.Object, assets.Object,
-            unloader, metadata.Object);
+            new TargetEventScene(events.Object, assets.Object, null!, previews.Object, null!), _changes, assets.Object, unloader,
+            metadata.Object);
     }
 
     /// <summary>Of no kind and of every kind: what is asked for is never loaded.</summary>

@@ -14,6 +14,18 @@ internal sealed class CameraPropertyTweens(FreeLookRigController rigController)
         _running[property] = (RoutineSource.Instance.StartRoutine(Run(property, value, time, onComplete)), value);
     }
 
+    public void Finish()
+    {
+        // A change of the radius also sets the height, which therefore comes after it.
+        foreach (var (property, (routine, goal)) in _running.OrderBy(tween => tween.Key).ToArray())
+        {
+            routine.Stop();
+            rigController.Set(property, goal);
+        }
+
+        _running.Clear();
+    }
+
     /// <summary>Where the property comes to rest: the end of a running tween, else its value now.</summary>
     public float GetGoal(CameraAnimationProperty property) =>
         _running.TryGetValue(property, out var tween) ? tween.Goal : rigController.GetValue(property);
