@@ -14,6 +14,9 @@ internal sealed class EventSetupAlgorithm(
 {
     private Action? _onCompleted;
 
+    /// <summary>The event whose scene was built last. What the user has set there since stays, though no record holds it.</summary>
+    private Event? _shown;
+
     public event Action? EventLoadingStarted;
 
     /// <summary>The scene cannot be built for want of an asset of this kind. <see cref="EventLoadingComplete"/> follows.</summary>
@@ -69,8 +72,10 @@ internal sealed class EventSetupAlgorithm(
             vfxPlacing.Place(ev);
             Attach(ev, setLocation, [.. assetManager.GetActiveAssets<ICaptionAsset>()]);
             cameraSetup.Setup(ev, setLocation, refocusCamera);
+            if (ev != _shown) setLocation.ResetDay();
             ApplyDayAndNight(ev, setLocation);
             ApplyCameraFilter(ev, assets);
+            _shown = ev;
             return null;
         }
         catch (Exception exception)

@@ -31,6 +31,15 @@ internal static class SetLocationPlacing
         }
     }
 
+    /// <summary>Another event may have left its time of day behind, or a day that passes quickly.</summary>
+    public static void ResetDay(this ISetLocationAsset setLocation)
+    {
+        if (setLocation.DayNightController is not { } day) return;
+
+        day.SetTime(day.StartTime);
+        day.SetSpeed(0);
+    }
+
     public static void DetachFromOtherSetLocations(
         this IAssetManager assetManager, ISetLocationAsset setLocation, IReadOnlyCollection<IAttachableAsset> assets)
     {

@@ -59,6 +59,7 @@ internal sealed class SetLocationChangingAlgorithm(
             var formerPosition = ev.CurrentCharacterSpawnPosition();
             WriteRecord(ev, setLocation, next.Asset);
             next.Asset.SetActive(true);
+            next.Asset.ResetDay();
             spawnPointChanger.Move(ev, next.Asset, spawnPosition, formerPosition, next.Animations);
             result = (next.Asset, next.Animations.Length > 0 ? [DbModelType.BodyAnimation] : []);
         });
@@ -77,7 +78,9 @@ internal sealed class SetLocationChangingAlgorithm(
         ev.ResetSetLocationCue();
         if (!setLocation.AllowPhoto) ev.SetPhoto(null);
         if (!setLocation.AllowVideo) ev.SetVideo(null);
-        if (asset.IsDayTimeControlSupported) ev.GetSetLocationController()!.TimeOfDay = asset.DayNightController!.StartTime.ToNearestMilli();
+        var controller = ev.GetSetLocationController()!;
+        if (asset.IsDayTimeControlSupported) controller.TimeOfDay = asset.DayNightController!.StartTime.ToNearestMilli();
+        controller.TimelapseSpeed = null;
     }
 
     /// <summary>One where the target character can go on with what it does.</summary>
