@@ -18,6 +18,7 @@ internal sealed class EventEditingWalk : Walk
     private const long ROOFTOP = 1, CLUB = 2, STUDIO = 3, PIER = 5, MISSING = 999_999;
     private const long LEFT_RAIL = 12, BENCH = 15, STEPS = 52, SIT = 176, TRAIN_DANCE = 412, FLOAT = 306;
     private const long CONFETTI = 1, THINKING_CLOUD = 3, STAR_RING = 6;
+    private const long PEACE_SIGN = 602, STORY = 3;
 
     private readonly List<DbModelType> _failures = [];
     private LevelStage _stage = null!;
@@ -44,6 +45,8 @@ internal sealed class EventEditingWalk : Walk
         MoveBetweenSpawnPositions();
         ChangeSetLocations();
         LeaveSeat();
+        PoseFaceToFace();
+        LetDayPass();
         CrossChanges();
         ChangeOutfits();
         ChangeEffectsAndFilters();
@@ -141,6 +144,28 @@ internal sealed class EventEditingWalk : Walk
         Expect(MovesOfCast().All(move => move == SIT), "everybody sitting");
         Change("left-the-steps", done => GoTo(Place(CLUB), done));
         Expect(!MovesOfCast().Contains(SIT), "nobody sitting where there is no seat");
+    }
+
+    private void PoseFaceToFace()
+    {
+        Editor.EditingCharacterSequenceNumber = -1;
+        Change("pose", done => Editor.ChangeBodyAnimation(Move(PEACE_SIGN), done));
+        var formations = _user.Get<IMetadataProvider>().CharacterSpawnPositionFormations;
+        Editor.ApplyCharacterSpawnFormation(formations.First(each => each.Id == STORY));
+        Settle("face-to-face", () => true);
+        var directions = Target.CharacterController.Select(each => _stage.Character(each).SceneObject.Transform.Forward).ToArray();
+        Expect(Vector3.Dot(directions[0], directions[1]) < -0.9f, "the formation that was chosen for the pose");
+    }
+
+    private void LetDayPass()
+    {
+        Change("evening", done => GoTo(Place(ROOFTOP), done));
+        var day = _stage.SetLocation!.DayNightController!;
+        day.SetSpeed(0.3f);
+        Settle("day-passes", () => true);
+        Expect(day.Speed == 0.3f, "that a timelapse stays in its event");
+        Change("next-event", done => Editor.SetTargetEvent(Target.Clone(), done));
+        Expect(day.Speed == 0, "no timelapse in an event that has none");
     }
 
     /// <summary>Each change is asked for while the one before it still loads.</summary>

@@ -1,6 +1,7 @@
 using Extensions;
 using Models;
 using Modules.AssetsManaging.LoadArgs;
+using Modules.LevelManaging.Editing.Players.AssetPlayers;
 using Ravura.Models.ClientServer.Assets;
 using IAsset = Modules.LevelManaging.Assets.IAsset;
 
@@ -19,7 +20,7 @@ internal sealed record PreparedAnimation(CharacterController Performer, BodyAnim
 
 /// <summary>
 /// Gives characters another body animation. One of a group stands for the whole group: its animations are dealt out to all characters in
-/// their order, who gather in the default formation.
+/// their order, who gather in the default formation. So do two who share a pose.
 /// </summary>
 internal sealed class BodyAnimationChanger(
     EventChanges changes, IAnimationGroupProvider animationGroupProvider, BodyAnimationForSpawnPositionLoader animationLoader,
@@ -69,9 +70,15 @@ internal sealed class BodyAnimationChanger(
     public void Write(Event ev, PreparedAnimation[] animations)
     {
         foreach (var animation in animations) animation.Write();
-        if (!animations.Any(each => each.Animation.BodyAnimationGroupId is not null)) return;
+        var isMadeForSeveral = animations.Any(each => each.Animation.BodyAnimationGroupId is not null)
+            || animations.Length > 0 && IsPoseOfTwo(ev);
+        if (!isMadeForSeveral) return;
 
         formationChanger.Run(formationProvider.GetDefaultSpawnFormationId(ev), ev);
         foreach (var controller in ev.CharacterController) controller.CharacterSpawnPositionId = ev.CharacterSpawnPositionId;
     }
+
+    private static bool IsPoseOfTwo(Event ev) => ev.GetOrderedCharacterControllers() is [var one, var other]
+        && one.GetBodyAnimation() is { BodyAnimationCategoryId: BodyAnimationPlayer.POSE_ANIM_CATEGORY_ID } pose
+        && other.GetBodyAnimation()?.Id == pose.Id;
 }

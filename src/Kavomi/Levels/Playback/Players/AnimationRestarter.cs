@@ -5,7 +5,7 @@ using Modules.LevelManaging.Assets;
 namespace Modules.LevelManaging.Editing.Players.AssetPlayers;
 
 /// <summary>Puts walking characters back where they started, again and again, while the user prepares a take.</summary>
-internal sealed class AnimationRestarter(IEventEditor eventEditor)
+internal sealed class AnimationRestarter(IEventEditor eventEditor, EventChanges changes)
 {
     private const float RESTARTING_INTERVAL = 2.5f;
 
@@ -21,10 +21,12 @@ internal sealed class AnimationRestarter(IEventEditor eventEditor)
             .Select(transform => (transform, transform.LocalPosition, transform.LocalRotation));
         _routine = RoutineSource.Instance.StartRoutine(Restart([.. starts]));
         eventEditor.SpawnFormationChanged += OnSpawnFormationChanged;
+        changes.Arranged += StartAnew;
     }
 
     public void StopRestarting()
     {
+        changes.Arranged -= StartAnew;
         eventEditor.SpawnFormationChanged -= OnSpawnFormationChanged;
         _routine?.Stop();
         _routine = null;
@@ -42,5 +44,8 @@ internal sealed class AnimationRestarter(IEventEditor eventEditor)
         }
     }
 
-    private void OnSpawnFormationChanged(long? formationId) => SetupRestarting(_characters);
+    private void OnSpawnFormationChanged(long? formationId) => StartAnew();
+
+    /// <summary>Everybody has just been put on a start position, which may be another one.</summary>
+    private void StartAnew() => SetupRestarting(_characters);
 }

@@ -9,16 +9,18 @@ using static Ravura.Models.ServerConstants;
 namespace Modules.LevelManaging.Editing.Players.AssetPlayers;
 
 /// <summary>Makes all characters of an event who share a body animation perform it.</summary>
-internal sealed class BodyAnimationPlayer(IMetadataProvider metadata, IEventEditor eventEditor, AnimatorMonitorProvider monitorProvider)
+internal sealed class BodyAnimationPlayer(
+    IMetadataProvider metadata, IEventEditor eventEditor, EventChanges changes, AnimatorMonitorProvider monitorProvider)
     : GenericTimeDependAssetPlayer<IBodyAnimationAsset>
 {
-    private const string STATE = "Idle";
-    private const long POSE_ANIM_CATEGORY_ID = 6;
+    public const long POSE_ANIM_CATEGORY_ID = 6;
 
-    /// <summary>Poses are made for two who stand side by side, whatever the formation.</summary>
+    private const string STATE = "Idle";
+
+    /// <summary>Poses are made for two who stand side by side.</summary>
     private static readonly FormationSlot[] POSE_SLOTS = [new(Right: 0.5f), new(Right: -0.5f)];
 
-    private readonly AnimationRestarter _animationRestarter = new(eventEditor);
+    private readonly AnimationRestarter _animationRestarter = new(eventEditor, changes);
     private AnimatorOverrideController? _overrideController;
     private ICharacterAsset[] _characters = [];
     private CharacterController[] _controllers = [];
@@ -48,6 +50,7 @@ internal sealed class BodyAnimationPlayer(IMetadataProvider metadata, IEventEdit
         if (IsPlaying) AdjustPositionForAnimation();
     }
 
+    /// <param name="transform">Null where everybody stands as the user has chosen, which a pose must not change.</param>
     public void SetSpawnPositionTransform(Transform? transform) => _spawnPositionTransform = transform;
 
     /// <summary>Keeps walking characters from leaving the scene.</summary>
@@ -164,8 +167,8 @@ internal sealed class BodyAnimationPlayerSetup(EventAssetsProvider eventAssets) 
         var controllers = ev.GetCharacterControllersWithBodyAnimationId(player.AssetId);
         var characters = eventAssets.GetCharacters(ev).Where(character => controllers.Any(each => each.CharacterId == character.Id));
         player.SetStartTime(controllers.FirstOrDefault()?.GetBodyAnimationController()!.ActivationCue.ToKilo() ?? 0);
-        player.SetSpawnPositionTransform(
-            eventAssets.GetSetLocation(ev)?.GetCharacterSpawnPositionTransform(ev.CurrentCharacterSpawnPosition().EngineGuid));
+        player.SetSpawnPositionTransform(ev.IsFormationApplied() ? null
+            : eventAssets.GetSetLocation(ev)?.GetCharacterSpawnPositionTransform(ev.CurrentCharacterSpawnPosition().EngineGuid));
         player.SetCharacters([.. characters], controllers);
     }
 }
