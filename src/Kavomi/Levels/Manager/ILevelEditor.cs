@@ -101,7 +101,7 @@ public interface ILevelEditor
     /// <summary>From 0 to 1.</summary>
     float GetMusicVolume();
 
-    void ApplySongStartingFromTargetEvent(IPlayableMusic? playableMusic, int activationCue, Action? onApplied);
+    void ApplySongStartingFromTargetEvent(IPlayableMusic? playableMusic, int activationCue, Action? onApplied, int? volume = null);
     void SaveDayNightControllerValues();
     void SetFaceTracking(bool isEnabled);
 

@@ -31,8 +31,8 @@ internal sealed partial class LevelManager
     public void ChangeSong(IPlayableMusic? song, int activationCue = 0, Action<IAsset?>? onCompleted = null) =>
         music.ChangeSong(song, activationCue, onCompleted);
 
-    public void ApplySongStartingFromTargetEvent(IPlayableMusic? playableMusic, int activationCue, Action? onApplied) =>
-        music.ApplyFromTargetEventOn(playableMusic, activationCue, onApplied);
+    public void ApplySongStartingFromTargetEvent(IPlayableMusic? playableMusic, int activationCue, Action? onApplied, int? volume) =>
+        music.ApplyFromTargetEventOn(playableMusic, activationCue, onApplied, volume);
 
     public bool CanUseForRecording(IPlayableMusic song, out string? reason) => music.CanUseForRecording(song, out reason);
 

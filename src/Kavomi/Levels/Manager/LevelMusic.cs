@@ -47,11 +47,11 @@ internal sealed class LevelMusic(
         if (song is not null) SongChanged?.Invoke();
     }
 
-    public void ApplyFromTargetEventOn(IPlayableMusic? music, int activationCue, Action? onApplied)
+    public void ApplyFromTargetEventOn(IPlayableMusic? music, int activationCue, Action? onApplied, int? volume)
     {
         if (music is not null && !CanUseForReplacing(music, activationCue, out var reason)) throw new InvalidOperationException(reason);
 
-        musicApplier.ApplyMusicToLevel(context.GetRequiredLevel(), music, scene.Event.Id, activationCue);
+        musicApplier.ApplyMusicToLevel(context.GetRequiredLevel(), music, scene.Event.Id, activationCue, volume);
         if (music is not null) assetManager.Load(music, _ => onApplied?.Invoke());
     }
 

@@ -25,7 +25,12 @@ public sealed class MusicApplier(ILicensedMusicUsageManager licensedMusicRules)
     /// Goes on through events without music, or with the music that the first one had, and begins anew when it has run out.
     /// Removing stays with the first.
     /// </summary>
-    public void ApplyMusicToLevel(Level level, IPlayableMusic? music, long startFromEventId, int activationCue)
+    /// <param name="level">What is changed.</param>
+    /// <param name="music">Null removes it.</param>
+    /// <param name="startFromEventId">The first event that gets it.</param>
+    /// <param name="activationCue">Where in the sound that event begins.</param>
+    /// <param name="volume">In percent, for all of these events; null for the usual one.</param>
+    public void ApplyMusicToLevel(Level level, IPlayableMusic? music, long startFromEventId, int activationCue, int? volume = null)
     {
         var start = level.Event.First(ev => ev.Id == startFromEventId);
         var replaced = start.GetMusic();
@@ -33,6 +38,7 @@ public sealed class MusicApplier(ILicensedMusicUsageManager licensedMusicRules)
         if (music is null) return;
 
         var controller = start.GetMusicController()!;
+        controller.LevelSoundVolume = volume ?? controller.LevelSoundVolume;
         controller.EndCue = activationCue + start.Length;
         var previous = start;
         foreach (var ev in level.GetEventsAfter(start).OrderBy(ev => ev.LevelSequence))

@@ -67,6 +67,8 @@ public sealed class AudioMixerScreen : BaseSongOptionScreen
 /// <summary>Volumes from 0 to 1 that the user has chosen together with a sound.</summary>
 public sealed record SoundMix(float Voice, float Music)
 {
+    public int MusicPercent => ToPercent(Music);
+
     /// <summary>What the take has now, or would get with its first music.</summary>
     public static SoundMix Of(ILevelEditor levels) => new(
         HasVoice(levels) ? levels.VoiceVolume.ToHecto() : 1,
@@ -74,7 +76,7 @@ public sealed record SoundMix(float Voice, float Music)
 
     public void ApplyTo(ILevelEditor levels)
     {
-        levels.SetMusicVolume(ToPercent(Music));
+        levels.SetMusicVolume(MusicPercent);
         // Music is recorded without a voice; the volume would wait for that of a later take.
         if (HasVoice(levels)) levels.SetVoiceVolume(ToPercent(Voice));
     }

@@ -31,6 +31,16 @@ public sealed class MusicTests
     }
 
     [Fact]
+    public void A_song_that_was_turned_down_stays_so_through_all_events_that_it_plays_in()
+    {
+        var level = LevelOf(1000, OLD, OLD, null, OTHER);
+
+        Applier.ApplyMusicToLevel(level, NEW, startFromEventId: 1, activationCue: 0, volume: 30);
+
+        Assert.Equal([30, 30, 30, 100], level.Event.Select(ev => ev.GetMusicController()!.LevelSoundVolume));
+    }
+
+    [Fact]
     public void A_short_sound_begins_anew_in_the_event_after_its_end()
     {
         var level = LevelOf(2000, null, null, null, null);

@@ -244,21 +244,25 @@ public sealed partial class EventEditReactions : Component
         }
     }
 
-    /// <summary>The song of the event before goes on where it stopped there, if enough of it is left.</summary>
+    /// <summary>The song of the event before goes on where it stopped there, if enough of it is left, and no louder.</summary>
     private void OnSongApplied(IPlayableMusic? song, int activationCue)
     {
+        var volume = _songSelectionController.Mix?.MusicPercent;
         var before = _levelManager.GetRequiredLevel().GetEventBefore(TargetEvent);
         if (song is not null && before?.HasMusic(song) == true && !AudioCueManager.HasRunOut(before))
         {
-            var end = before.GetMusicController()!.EndCue;
-            if (_levelManager.CanUseForReplacing(song, end, out _)) activationCue = end;
+            var former = before.GetMusicController()!;
+            if (_levelManager.CanUseForReplacing(song, former.EndCue, out _)) activationCue = former.EndCue;
+
+            // The usual one depends on whether somebody speaks.
+            if (former.LevelSoundVolume != MusicApplier.GetUsualVolume(before)) volume ??= former.LevelSoundVolume;
         }
 
         _levelManager.ApplySongStartingFromTargetEvent(song, activationCue, () =>
         {
             _levelManager.PreventUnloadingUsedLicensedSongs();
             _levelManager.ReleaseNotUsedLicensedSongs();
-        });
+        }, volume);
         if (song is not null) _songSelectionController.Mix?.ApplyTo(_levelManager);
         _levelManager.SaveEditingEvent();
     }
