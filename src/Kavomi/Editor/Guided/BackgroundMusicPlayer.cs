@@ -48,10 +48,9 @@ public sealed class BackgroundMusicPlayer(
         Refresh();
     }
 
+    /// <summary>The first song comes into the event only after the music page has closed.</summary>
     private void OnSongChanged()
     {
-        if (!_isPlaying) return;
-
         Stop();
         Refresh();
     }
