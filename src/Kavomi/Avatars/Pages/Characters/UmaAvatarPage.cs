@@ -48,6 +48,15 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
         _characterSelectionList.CharacterDeleteClicked += AskToDelete;
         _characterSelectionList.CharacterAsMainClicked += OnCharacterSetAsMain;
         _characterSelectionList.CharacterNameChanged += Rename;
+        _characterManager.CharacterAdded += OnCharacterSaved;
+        _characterManager.CharacterUpdated += OnCharacterSaved;
+    }
+
+    protected override void OnDestroyed()
+    {
+        _characterManager.CharacterUpdated -= OnCharacterSaved;
+        _characterManager.CharacterAdded -= OnCharacterSaved;
+        base.OnDestroyed();
     }
 
     protected override void OnDisplayStart(UmaAvatarArgs args)
@@ -64,6 +73,12 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
     }
 
     private bool IsWanted(long genderId) => OpenPageArgs.TargetGenders is not { Length: > 0 } wanted || wanted.Contains(genderId);
+
+    /// <summary>On a slow line a save ends after the user has come back here.</summary>
+    private void OnCharacterSaved(CharacterInfo character)
+    {
+        if (IsDisplayed) Refresh();
+    }
 
     private void Refresh()
     {
