@@ -70,6 +70,27 @@ public class MakingTests
     }
 
     [Fact]
+    public async Task What_was_taken_out_of_a_draft_can_be_put_back()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        var level = (await server.ReadAsync<LevelFullData>("client/api/Template/1/level", token)).Level;
+        ForgetIds(level);
+        level.Event[0].SetLocationController.Photo =
+            new PhotoFullInfo { Files = [await UploadedAsync(server, token, FileType.MainFile, "a photo"u8.ToArray())] };
+        var draft = (await server.ReadAsync<LevelFullData>(LEVEL, token, level)).Level;
+        var photo = draft.Event[0].SetLocationController.Photo;
+
+        draft.Event[0].SetLocationController.Photo = null;
+        await server.ReadAsync<LevelFullData>(LEVEL, token, draft);
+        await server.LiveAsync(TimeSpan.FromMinutes(10));
+        draft.Event[0].SetLocationController.Photo = photo;
+        var saved = (await server.ReadAsync<LevelFullData>(LEVEL, token, draft)).Level;
+
+        Assert.Equal("a photo", await ReadFileAsync(server, "Photo", saved.Event[0].SetLocationController.Photo));
+    }
+
+    [Fact]
     public async Task A_deleted_character_goes_on_acting_in_its_makers_drafts_only()
     {
         await using var server = await TestServer.StartAsync();

@@ -18,6 +18,7 @@ public static class FilesArea
         .AddScoped<Uploads>().AddScoped<RecordFiles>().AddSingleton<Converter>().AddSingleton<PicturePainter>().AddScoped<PaintedPictures>()
         .AddWork<UploadToConvert, UploadConverter>(isAwaited: true)
         .AddWork<StorageToClean, StorageCleaner>()
+        .AddWork<SparedFiles, FileSparing>()
         .AddWork<OlderFilesToClean, OlderFilesCleaner>();
 
     public static void MapFiles(this IEndpointRouteBuilder routes)

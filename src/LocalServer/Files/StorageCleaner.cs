@@ -5,6 +5,16 @@ namespace LocalServer.Files;
 
 public record StorageToClean;
 
+public record SparedFiles(List<string> Versions);
+
+/// <summary>Whoever has taken something out of a video, or deleted it, may put it back for a while. It lasts as long as the task.</summary>
+public class FileSparing : IWork<SparedFiles>
+{
+    public void Finish(SparedFiles task)
+    {
+    }
+}
+
 /// <summary>Gives back the disk space of files that no record names any more: soon after each start, and then daily.</summary>
 public class StorageCleaner(Uploads uploads, WorkQueue work, Session session) : IWork<StorageToClean>
 {
@@ -18,7 +28,7 @@ public class StorageCleaner(Uploads uploads, WorkQueue work, Session session) : 
                 union all select data from outfits union all select data from user_sounds union all select data from crews
                 union all select data from entities union all select data from baked_views
                 union all select files from messages where files is not null and not is_deleted
-                union all select data from videos where not is_deleted)
+                union all select data from videos where not is_deleted union all select data from tasks_to_do)
             delete from files where version not in (select j.value from records, json_tree(records.data) j where j.type = 'text')
             """);
         uploads.Tidy();

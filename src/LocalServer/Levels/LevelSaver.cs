@@ -3,6 +3,7 @@ using LocalServer.Safety;
 using LocalServer.Sound;
 using LocalServer.Storage;
 using LocalServer.Web;
+using LocalServer.Work;
 using LocalServer.World;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Level.Full;
@@ -14,8 +15,12 @@ namespace LocalServer.Levels;
 /// Keeps the levels that callers send: gives every new part an id and its files, and settles what the client leaves open.
 /// </summary>
 public class LevelSaver(
-    LevelStore levels, LevelAccess access, RecordFiles files, SoundCheck sounds, WorldTables tables, Session session, Caller caller)
+    LevelStore levels, LevelAccess access, RecordFiles files, SoundCheck sounds, WorldTables tables, Session session, Caller caller,
+    WorkQueue work)
 {
+    /// <summary>The editor may be open for long after a draft was saved, and go back to what it had before.</summary>
+    private static readonly TimeSpan FILES_SPARED_FOR = TimeSpan.FromDays(1);
+
     private HashSet<long> _formerIds = [];
 
     public long Save(LevelFullInfo level)
@@ -32,6 +37,7 @@ public class LevelSaver(
 
         level.Id = level.Id > 0 ? level.Id : session.NewId();
         foreach (var e in events) Settle(e);
+        SpareFiles(level.Id);
         levels.Save(level, caller.Id, isDraft: true);
         return level.Id;
     }
@@ -73,12 +79,20 @@ public class LevelSaver(
     public void Delete(long id)
     {
         RequireOwn(id);
+        SpareFiles(id);
         levels.Delete(id);
     }
 
     private static bool IsWhole(EventFullInfo e) =>
         e is { CameraController.CameraAnimation: not null, SetLocationController: not null, CharacterController: { } actors }
         && actors.All(actor => actor is { BodyAnimation: not null, FaceVoice: not null });
+
+    private void SpareFiles(long id)
+    {
+        var versions = session.Values<string>(
+            $"select j.value from levels l, json_tree(l.data) j where l.id = {id} and j.key = 'Version' and j.type = 'text'");
+        if (versions.Count > 0) work.Add(new SparedFiles(versions), FILES_SPARED_FOR);
+    }
 
     private void RequireOwn(long id)
     {
