@@ -69,8 +69,10 @@ public class MakingTests
         Assert.Empty(await server.ReadAsync<List<LevelShortInfo>>($"{LEVEL}/drafts?skip=0&take=21", maker) ?? []);
     }
 
-    [Fact]
-    public async Task What_was_taken_out_of_a_draft_can_be_put_back()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task What_was_taken_out_of_a_draft_can_be_put_back_also_when_the_draft_is_gone(bool isDeleted)
     {
         await using var server = await TestServer.StartAsync();
         var token = await server.MakeAccountAsync();
@@ -83,11 +85,15 @@ public class MakingTests
 
         draft.Event[0].SetLocationController.Photo = null;
         await server.ReadAsync<LevelFullData>(LEVEL, token, draft);
+        if (isDeleted) await server.AskAsync("DELETE", $"{LEVEL}/{draft.Id}/mark-deleted", credential: token);
         await server.LiveAsync(TimeSpan.FromMinutes(10));
         draft.Event[0].SetLocationController.Photo = photo;
         var saved = (await server.ReadAsync<LevelFullData>(LEVEL, token, draft)).Level;
 
         Assert.Equal("a photo", await ReadFileAsync(server, "Photo", saved.Event[0].SetLocationController.Photo));
+        Assert.Equal(
+            [saved.Id], (await server.ReadAsync<List<LevelShortInfo>>($"{LEVEL}/drafts?skip=0&take=21", token)).Select(one => one.Id));
+        Assert.Equal(isDeleted, saved.Id != draft.Id);
     }
 
     [Fact]

@@ -20,6 +20,9 @@ public class LevelStore(Session session, TimeProvider clock)
 
     public long? OwnerOf(long id) => session.Value<long?>($"select owner from levels where id = {id} and not is_deleted");
 
+    public bool IsDeletedBy(long owner, long id) =>
+        session.Value<bool>($"select exists (select 1 from levels where id = {id} and owner = {owner} and is_deleted)");
+
     /// <summary>A level that was published stays so when it is saved again.</summary>
     public void Save(LevelFullInfo level, long owner, bool isDraft)
     {
