@@ -13,32 +13,29 @@ namespace Modules.UserScenarios.Implementation.LevelCreation;
 /// On the way to publishing a video becomes a draft. Whoever gives up what he has made must not find it among his drafts.
 /// </summary>
 public sealed class GivenUpDraft(
-    ILevelService levelService, LevelSaver levelSaver, EditedLevelSaver editedLevelSaver, DraftChoices draftChoices, SnackBarHelper snackBars,
-    DraftsPageLocalization texts)
+    ILevelService levelService, LevelSaver levelSaver, DraftChoices draftChoices, SnackBarHelper snackBars, DraftsPageLocalization texts)
 {
     /// <summary>A draft with which the flow began stays as it is.</summary>
-    public async void DeleteIfNew(Level level, ILevelCreationScenarioContext context)
+    public async void DeleteIfNew(LevelHistory history)
     {
-        var firstDraft = context.LevelToStartOver?.Id;
-        await editedLevelSaver.WhenAnswered(); // may be what makes it a draft
-        if (level.Id <= 0 || level.Id == firstDraft) return;
+        var firstDraft = history.Start?.Id;
+        if (await history.GiveUpDraft() is not { Id: > 0 and var id } || id == firstDraft) return;
 
-        var result = await levelService.DeleteLevelAsync(level.Id);
-        if (result.IsSuccess) draftChoices.Forget(level.Id);
+        var result = await levelService.DeleteLevelAsync(id);
+        if (result.IsSuccess) draftChoices.Forget(id);
         else if (result.IsError) snackBars.ShowFailSnackBar(texts.DeletionFailedMessage);
     }
 
     /// <summary>The drafts are as they were when the flow began.</summary>
-    public async void TakeBack(Level level, ILevelCreationScenarioContext context)
+    public async void TakeBack(LevelHistory history)
     {
-        var isSaved = context.SavedDraft is not null || context.LevelEditor.HasRecoveredChanges;
-        if (!isSaved || context.LevelToStartOver is not { Id: > 0 } former)
+        if (history.Draft == history.Start || history.Start is not { Id: > 0 } former)
         {
-            DeleteIfNew(level, context);
+            DeleteIfNew(history);
             return;
         }
 
-        await editedLevelSaver.WhenAnswered(); // else what is given up would be saved last
+        await history.GiveUpDraft(); // else it would be saved last
         levelSaver.SaveLevel(former.Clone(), onSaved: null, snackBars.ShowSavingFailed);
     }
 }

@@ -1,4 +1,5 @@
 using Models;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.Common;
 using Modules.UserScenarios.Implementation.NonLevelVideoUploading;
@@ -18,17 +19,10 @@ public interface ILevelCreationScenarioContext : ITasksExitContext, IPublishingC
     /// <summary>None until the editor has made one.</summary>
     Level? LevelData { get; set; }
 
-    /// <summary>
-    /// A copy of how it was when the user came from recording or opened it: to that "Undo changes" goes back. None when nothing was edited
-    /// since.
-    /// </summary>
+    /// <summary>Another one when the user gives the level up and makes a new one.</summary>
+    LevelHistory History { get; set; }
     Level? OriginalLevelData { get; set; }
-
-    /// <summary>How it was when the flow began. None for a new video.</summary>
     Level? LevelToStartOver { get; set; }
-
-    /// <summary>A copy of what this flow has saved on the way to publishing, from which the user came back.</summary>
-    Level? SavedDraft { get; set; }
     long? TaskId { get; }
     long? InitialTemplateId { get; set; }
 

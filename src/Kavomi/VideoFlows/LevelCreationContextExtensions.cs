@@ -11,13 +11,11 @@ public static class LevelCreationContextExtensions
         context.LevelEditor.CharactersToUseInTemplate = context.CharacterSelection.PickedCharacters = new() { [role] = character };
 
     /// <summary>Makes the level the one that is edited, with copies of it to compare with and to start over from.</summary>
-    public static async Task BeginEditing(this ILevelCreationScenarioContext context, Level level)
+    public static Task BeginEditing(this ILevelCreationScenarioContext context, Level level)
     {
-        context.LevelEditor.HasRecoveredChanges = false;
         context.LevelData = level;
         context.FollowRemixedVideo();
-        context.OriginalLevelData = await level.CloneAsync();
-        context.LevelToStartOver = await level.CloneAsync();
+        return context.History.Open(level);
     }
 
     /// <summary>The level itself only knows from which other level it was remixed.</summary>

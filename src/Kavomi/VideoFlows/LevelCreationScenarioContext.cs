@@ -1,4 +1,5 @@
 using Models;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Chat;
@@ -15,9 +16,9 @@ public class LevelCreationScenarioContext : ILevelCreationScenarioContext
     public Guid RecommendationId { get; set; }
     public long? SocialActionId { get; set; }
     public Level? LevelData { get; set; }
-    public Level? OriginalLevelData { get; set; }
-    public Level? LevelToStartOver { get; set; }
-    public Level? SavedDraft { get; set; }
+    public LevelHistory History { get; set; } = new();
+    public Level? OriginalLevelData { get => History.Original; set => History.Original = value; }
+    public Level? LevelToStartOver { get => History.Start; set => History.Start = value; }
     public long? TaskId => Task?.Id;
     public long? InitialTemplateId { get; set; }
     public long? VideoId { get; set; }

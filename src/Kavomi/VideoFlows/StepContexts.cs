@@ -10,11 +10,6 @@ public sealed class LevelEditorContext
 {
     public bool OpenVideoUploadMenu { get; set; }
 
-    /// <summary>
-    /// No draft has the level as it is: it came from a run of the program that ended early, or what was undone is on its way into the draft.
-    /// </summary>
-    public bool HasRecoveredChanges { get; set; }
-
     /// <summary>Only takes that were recorded in this visit may be deleted.</summary>
     public bool NewEventsDeletionOnly { get; set; }
 

@@ -54,10 +54,10 @@ public class EditorStateTests
         _model.OriginalEditorLevel = earlier;
         _model.OpeningPageArgs = new LevelEditorArgs { LevelData = earlier, CancelLoadingAction = () => { } };
         var saver = new EditedLevelSaver(_levels.Object);
-        saver.Save(_ => { }, Assert.Fail);
+        saver.Save(_model.OpeningPageArgs.History, _ => { }, Assert.Fail);
         saver.StopWaiting();
 
-        new DiscardingAllRecordMenuButtonClickHandler(_model, _levels.Object, saver, program.Get<PopupManagerHelper>()).HandleClickAsync();
+        new DiscardingAllRecordMenuButtonClickHandler(_model, _levels.Object, program.Get<PopupManagerHelper>()).HandleClickAsync();
         program.WaitForText("Delete your new clips?");
         program.Rest(1);
         program.Tap("Delete");
@@ -142,10 +142,8 @@ public class EditorStateTests
         _levels.OnGet(nameof(ILevelManager.IsLevelEmpty), () => false)
             .OnGet(nameof(ILevelManager.CurrentLevel), () => new Level { Id = 7 })
             .On(nameof(ILevelManager.IsLevelModified), _ => Task.FromResult(false));
-        _model.OpeningPageArgs = new LevelEditorArgs
-        {
-            LevelToStartOver = new Level { Id = 7 }, HasRecoveredChanges = isRecovered, CancelLoadingAction = () => { },
-        };
+        _model.OpeningPageArgs = new LevelEditorArgs { CancelLoadingAction = () => { } };
+        if (!isRecovered) await _model.OpeningPageArgs.History.Open(new Level { Id = 7 });
 
         Assert.Equal(isRecovered, await _model.HasUserChangedTheOriginalLevel());
     }

@@ -2,6 +2,7 @@ using Extensions;
 using Models;
 using Modules.CameraSystem.CameraSystemCore;
 using Modules.LevelManaging.Editing;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.EditorSettings;
 using Ravura.Models.ClientServer.Tasks;
@@ -18,14 +19,9 @@ public sealed class LevelEditorArgs : PageArgs
 
     /// <summary>None for a new level.</summary>
     public Level? LevelData { get; set; }
-    public Level? OriginalLevelData { get; set; }
-    public Level? LevelToStartOver { get; set; }
-
-    /// <summary>What the draft has, if that is not <see cref="LevelToStartOver"/> any more.</summary>
-    public Level? SavedDraft { get; set; }
-
-    /// <summary>Even <see cref="LevelToStartOver"/> holds changes that no draft has.</summary>
-    public bool HasRecoveredChanges { get; set; }
+    public LevelHistory History { get; set; } = new();
+    public Level? OriginalLevelData => History.Original;
+    public Level? LevelToStartOver => History.Start;
     public DraftEventData DraftEventData { get; set; }
     public string? NavigationMessage { get; set; }
 
@@ -56,14 +52,11 @@ public sealed class LevelEditorArgs : PageArgs
 
     public long? TaskId => TaskFullInfo?.Id;
 
-    /// <summary>Has its own levels, and nothing of what belongs to one visit only.</summary>
+    /// <summary>Has a level of its own, and nothing of what belongs to one visit only.</summary>
     public override object Clone()
     {
         var copy = (LevelEditorArgs)base.Clone();
         copy.LevelData = LevelData?.Clone();
-        copy.OriginalLevelData = OriginalLevelData?.Clone();
-        copy.LevelToStartOver = LevelToStartOver?.Clone();
-        copy.SavedDraft = SavedDraft?.Clone();
         copy.DraftEventData = default;
         copy.TemplateHashtagInfo = null;
         copy.HideLoadingPopupRequested = null;

@@ -99,10 +99,8 @@ public sealed class LevelEditorPageModel(
     public async Task<bool> HasUserChangedTheOriginalLevel()
     {
         if (LevelManager.IsLevelEmpty) return false;
-        if (OpeningPageArgs.HasRecoveredChanges) return true;
 
-        var level = LevelManager.GetRequiredLevel();
-        var draft = OpeningPageArgs.SavedDraft ?? OpeningPageArgs.LevelToStartOver;
+        var (draft, level) = (OpeningPageArgs.History.Draft, LevelManager.GetRequiredLevel());
         if (draft is not { Id: > 0 } || draft.Id != level.Id) return true;
 
         return await LevelManager.IsLevelModified(draft, level);

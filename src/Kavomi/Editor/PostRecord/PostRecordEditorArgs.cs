@@ -1,5 +1,6 @@
 using Extensions;
 using Models;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.EditorSettings;
 using Ravura.Models.ClientServer.Tasks;
@@ -13,11 +14,7 @@ public sealed class PostRecordEditorArgs : PageArgs
 
     public Level LevelData { get; set; } = null!;
 
-    /// <summary>The level to which undoing goes back. If none, the one with which the editor opens.</summary>
-    public Level? OriginalLevelData { get; set; }
-
-    /// <summary>The scene of a challenge, as everybody gets it. Until it is edited there is nothing to go on with at the next start.</summary>
-    public bool IsReadyMade { get; set; }
+    public LevelHistory History { get; set; } = new();
 
     /// <summary>Only plays the level, then reports <see cref="OnPreviewCompleted"/>.</summary>
     public bool IsPreviewMode { get; set; }
@@ -57,12 +54,6 @@ public sealed class MovingBackData
     public required Level LevelData { get; set; }
     public Level? OriginalLevelData { get; set; }
     public bool SavedAsDraft { get; set; }
-
-    /// <summary>The user has given up his changes.</summary>
-    public bool IsUndone { get; set; }
-
-    /// <summary>They may be in the draft all the same.</summary>
-    public bool MayDraftHaveUndone { get; set; }
 }
 
 public sealed class PiPOutfitCreationRequestData

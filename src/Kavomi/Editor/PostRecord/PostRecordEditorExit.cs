@@ -26,14 +26,15 @@ public sealed class PostRecordEditorExit(
     private bool _originalIsFaceRecordingEnabled;
     private bool _isComparing;
 
-    /// <summary>Outlives a look into the wardrobe or at the publish page, which both open the editor anew.</summary>
-    private Level Original => pageModel.OriginalLevelData ?? pageModel.OriginalPostRecordLevel;
+    private LevelHistory History => pageModel.History;
 
     public void RememberOpeningState()
     {
         var level = levelManager.GetRequiredLevel();
-        if (level.Id <= 0 && !pageModel.IsReadyMade) Keep(level); // whoever plays in a remix was chosen before the first edit
+        if (History.HasUnkeptChanges) Keep(level);
+        History.HasUnkeptChanges = false;
         pageModel.OriginalPostRecordLevel = level.Clone();
+        History.Original ??= pageModel.OriginalPostRecordLevel;
         _originalIsFaceRecordingEnabled = levelManager.IsFaceRecordingEnabled;
     }
 
@@ -58,7 +59,7 @@ public sealed class PostRecordEditorExit(
 
     private async Task<bool> IsLevelModified()
     {
-        var (original, level) = (Original, levelManager.GetRequiredLevel());
+        var (original, level) = (History.Original!, levelManager.GetRequiredLevel());
         if (original.Id != level.Id) return true; // saved for the first time, while the user no longer waited for that
 
         _isComparing = true;
@@ -77,10 +78,10 @@ public sealed class PostRecordEditorExit(
     private void EraseChanges()
     {
         UnloadCameraAnimationIfWasChanged();
-        var original = Original.Clone();
-        var mayDraftHaveUndone = levelSaver.GoOnWith(original);
+        var original = History.Original!.Clone();
+        History.GoOnWith(original, levelManager.GetRequiredLevel());
         Keep(original);
-        GoBackToLevelEditor(original, isUndone: true, mayDraftHaveUndone);
+        GoBackToLevelEditor(original);
     }
 
     /// <summary>A move that was simulated anew keeps its id, and would pass for the original one.</summary>
@@ -88,20 +89,17 @@ public sealed class PostRecordEditorExit(
     {
         if (levelManager.GetCurrentCameraAnimationAsset() is not { } asset) return;
 
-        var original = Original.Event.Select(ev => ev.GetCameraAnimation()).FirstOrDefault(move => move?.Id == asset.Id);
+        var original = History.Original!.Event.Select(ev => ev.GetCameraAnimation()).FirstOrDefault(move => move?.Id == asset.Id);
         if (original?.Files[0].FilePath != asset.RepresentedModel.Files[0].FilePath) levelManager.UnloadAsset(asset);
     }
 
-    private void GoBackToLevelEditor(Level level, bool isUndone = false, bool mayDraftHaveUndone = false)
+    private void GoBackToLevelEditor(Level level)
     {
         Leave();
         levelManager.CleanUp();
         if (levelManager.IsFaceRecordingEnabled != _originalIsFaceRecordingEnabled)
             levelManager.SetFaceRecording(_originalIsFaceRecordingEnabled);
-        pageModel.OnMovingBack?.Invoke(new MovingBackData
-        {
-            LevelData = level, OriginalLevelData = Original, IsUndone = isUndone, MayDraftHaveUndone = mayDraftHaveUndone,
-        });
+        pageModel.OnMovingBack?.Invoke(new MovingBackData { LevelData = level, OriginalLevelData = History.Original });
     }
 
     private void OnSaveDraft() => Save(saved =>
@@ -111,7 +109,7 @@ public sealed class PostRecordEditorExit(
         levelManager.CleanUp();
         levelManager.UnloadAllAssets();
         pageModel.OnMovingBack?.Invoke(
-            new MovingBackData { LevelData = saved, OriginalLevelData = Original, SavedAsDraft = true });
+            new MovingBackData { LevelData = saved, OriginalLevelData = History.Original, SavedAsDraft = true });
     });
 
     private void Save(Action<Level> onSaved)
@@ -120,7 +118,7 @@ public sealed class PostRecordEditorExit(
 
         player.StopPreview();
         loadingOverlay.Show(withCounter: true, "", onLeft: levelSaver.StopWaiting);
-        levelSaver.Save(saved =>
+        levelSaver.Save(History, saved =>
         {
             loadingOverlay.Hide();
             onSaved(saved);

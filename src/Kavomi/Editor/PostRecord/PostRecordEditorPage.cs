@@ -101,8 +101,7 @@ public sealed class PostRecordEditorPage : GenericPage<PostRecordEditorArgs>
         _pageModel.OnMovingBack = args.OnMovingBackRequested;
         _pageModel.AskBeforeMovingBack = args.AskBeforeMovingBack;
         _pageModel.CheckIfLevelWasModifiedBeforeExit = args.CheckIfLevelWasModifiedBeforeExit;
-        _pageModel.OriginalLevelData = args.OriginalLevelData;
-        _pageModel.IsReadyMade = args.IsReadyMade;
+        _pageModel.History = args.History;
         _pageModel.Universe = startPack.GetUniverseByGenderId(genderId)!;
         _pageModel.EnableOutfitChange();
     }

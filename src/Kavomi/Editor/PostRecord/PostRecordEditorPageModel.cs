@@ -55,10 +55,7 @@ public sealed class PostRecordEditorPageModel : BaseEditorPageModel
     /// <summary>A copy of the level as it was when the editor opened.</summary>
     public Level OriginalPostRecordLevel { get; set; } = null!;
 
-    /// <summary>The level to which undoing goes back, if that is not the one with which the editor opened.</summary>
-    public Level? OriginalLevelData { get; set; }
-
-    public bool IsReadyMade { get; set; }
+    public LevelHistory History { get; set; } = new();
 
     public Action? OnMovingForward { get; set; }
 

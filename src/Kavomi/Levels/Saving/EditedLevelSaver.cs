@@ -9,68 +9,45 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 /// </summary>
 public sealed class EditedLevelSaver(ILevelEditor levelEditor) : IUserDataOwner
 {
-    private (Action<Level> OnSaved, Action<string> OnFailed)? _waiting;
-    private Request? _underWay;
+    private Request? _waiting;
+    private SentLevel? _underWay;
     private bool _mayBeOutdated;
-
-    /// <summary>What was in the editor when the server last got a copy of it.</summary>
-    private Level? _sent;
 
     public bool IsAwaited => _waiting is not null;
 
-    public void Save(Action<Level> onSaved, Action<string> onFailed)
+    public void Save(LevelHistory history, Action<Level> onSaved, Action<string> onFailed)
     {
-        _waiting = (onSaved, onFailed);
-        if (_underWay is null) Send();
+        _waiting = new(history, onSaved, onFailed);
+        if (_underWay is null) Send(history);
     }
-
-    /// <summary>
-    /// Ends when the server has answered what is on its way to it, also when nobody waits for that. After a logout it never does, so that
-    /// nothing is done in the next user's name.
-    /// </summary>
-    public Task WhenAnswered() => _underWay?.Answered.Task ?? Task.CompletedTask;
 
     public void StopWaiting() => (_waiting, _mayBeOutdated) = (null, true);
 
-    /// <summary>Whoever undoes his changes goes on with the same draft, also when that is only being made.</summary>
-    /// <returns>Whether the draft may have what is undone: the user has edited on after sending it.</returns>
-    public bool GoOnWith(Level earlier)
-    {
-        var level = levelEditor.CurrentLevel!;
-        earlier.Id = level.Id;
-        if (_underWay?.Level == level) _underWay.Level = earlier;
-        if (_sent != level) return false;
-
-        _sent = earlier;
-        return true;
-    }
-
     /// <summary>The next user neither hears of what the former one was saving nor waits for it.</summary>
-    void IUserDataOwner.ClearUserData() => (_waiting, _underWay, _sent) = (null, null, null);
+    void IUserDataOwner.ClearUserData() => (_waiting, _underWay) = (null, null);
 
-    private void Send()
+    private void Send(LevelHistory history)
     {
-        var request = _underWay = new Request { Level = _sent = levelEditor.CurrentLevel! };
+        var sent = _underWay = history.Send(levelEditor.CurrentLevel!);
         _mayBeOutdated = false;
-        levelEditor.SaveLevel(request.Level.Clone(), saved =>
+        levelEditor.SaveLevel(sent.Level.Clone(), saved =>
         {
-            request.Level.Id = saved.Id; // else the next time would add another draft
-            End(request, waiting => waiting.OnSaved(saved));
-        }, error => End(request, waiting => waiting.OnFailed(error)));
+            sent.Level.Id = saved.Id; // else the next time would add another draft
+            End(sent, waiting => waiting.OnSaved(saved));
+        }, error => End(sent, waiting => waiting.OnFailed(error)));
     }
 
-    private void End(Request request, Action<(Action<Level> OnSaved, Action<string> OnFailed)> tell)
+    private void End(SentLevel sent, Action<Request> tell)
     {
-        if (_underWay != request) return;
+        if (_underWay != sent) return;
 
-        request.Answered.SetResult();
-
+        sent.Answered.SetResult();
         _underWay = null;
         if (_waiting is not { } waiting) return;
 
         if (_mayBeOutdated)
         {
-            Send();
+            Send(waiting.History);
             return;
         }
 
@@ -78,11 +55,5 @@ public sealed class EditedLevelSaver(ILevelEditor levelEditor) : IUserDataOwner
         tell(waiting);
     }
 
-    private sealed class Request
-    {
-        /// <summary>What is edited in place of the copy that is on its way.</summary>
-        public required Level Level { get; set; }
-
-        public TaskCompletionSource Answered { get; } = new();
-    }
+    private sealed record Request(LevelHistory History, Action<Level> OnSaved, Action<string> OnFailed);
 }

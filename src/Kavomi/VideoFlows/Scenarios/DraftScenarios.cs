@@ -57,7 +57,6 @@ public sealed class EditLocallySavedLevelScenario(Container container)
         context.FollowRemixedVideo();
         context.OriginalLevelData = args.OriginalFromServer;
         context.LevelToStartOver = await args.LocallySavedLevel.CloneAsync();
-        context.LevelEditor.HasRecoveredChanges = true;
         context.LevelEditor.OnMoveBack = ScenarioState.FeedExit;
         context.LevelEditor.ShowLoadingPagePopup = true;
         return ScenarioState.LevelEditor;

@@ -66,6 +66,7 @@ public sealed class RemixLevelSocialActionScenario(Container container, ILevelHe
 
         // Starting over keeps the new cast.
         await context.BeginEditing(level);
+        context.History.HasUnkeptChanges = true;
         return ScenarioState.PostRecordEditor;
     }
 }

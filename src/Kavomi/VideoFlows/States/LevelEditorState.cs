@@ -13,7 +13,7 @@ namespace Modules.UserScenarios.Implementation.LevelCreation.States;
 
 public sealed class LevelEditorState(
     PageManager pageManager, PageManagerHelper pageManagerHelper, UnfinishedVideos unfinishedVideos, AppCacheForceResetHelper cacheReset,
-    GivenUpDraft givenUpDraft, ILevelEditor levelEditor) : LevelFlowState
+    GivenUpDraft givenUpDraft) : LevelFlowState
 {
     public ITransition? MoveNext { get; set; }
     public ITransition? MoveBack { get; set; }
@@ -43,10 +43,7 @@ public sealed class LevelEditorState(
         return new LevelEditorArgs
         {
             LevelData = Context.LevelData,
-            OriginalLevelData = Context.OriginalLevelData,
-            LevelToStartOver = Context.LevelToStartOver,
-            SavedDraft = Context.SavedDraft,
-            HasRecoveredChanges = Step.HasRecoveredChanges,
+            History = Context.History,
             DraftEventData = Step.DraftEventData,
             Template = Step.TemplateId is { } templateId ? new TemplateInfo { Id = templateId } : null,
             ReplaceCharactersData =
@@ -97,7 +94,7 @@ public sealed class LevelEditorState(
 
     private void OnStartOverRequested()
     {
-        givenUpDraft.DeleteIfNew(levelEditor.GetRequiredLevel(), Context);
+        givenUpDraft.DeleteIfNew(Context.History);
         Context.LevelData = Context.LevelToStartOver?.Clone();
         if (Context.LevelToStartOver is null) unfinishedVideos.Forget();
         else unfinishedVideos.Keep(Context.LevelToStartOver);

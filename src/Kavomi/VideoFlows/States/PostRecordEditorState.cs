@@ -35,12 +35,11 @@ public abstract class PostRecordEditorStateBase(
     {
         var isSaved = Context.SavedAsDraft;
         Context.SavedAsDraft = false;
+        if (EndsWithGoingBack && Context.LevelToStartOver is { } start) Context.OriginalLevelData = start.Clone();
         var args = new PostRecordEditorArgs
         {
             LevelData = Context.LevelData!,
-            OriginalLevelData = EndsWithGoingBack ? Context.LevelToStartOver : Context.OriginalLevelData,
-            IsReadyMade = Context.Task is not null && Context.OriginalLevelData is { } original
-                && DescribeCast(original).SequenceEqual(DescribeCast(Context.LevelData!)),
+            History = Context.History,
             NavigationMessage = Context.NavigationMessage,
             TaskFullInfo = Context.Task,
             Settings = Step.PostRecordEditorSettings,
@@ -67,16 +66,12 @@ public abstract class PostRecordEditorStateBase(
 
     protected void OnMovingBack(MovingBackData data, ITransition? way)
     {
-        Context.LevelEditor.HasRecoveredChanges |= data.MayDraftHaveUndone;
-        if (data.IsUndone && EndsWithGoingBack) givenUpDraft.TakeBack(data.LevelData, Context);
+        if (EndsWithGoingBack && !data.SavedAsDraft) givenUpDraft.TakeBack(Context.History);
         Context.LevelData = data.LevelData;
         Context.OriginalLevelData = data.OriginalLevelData;
         Context.SavedAsDraft = data.SavedAsDraft;
         Follow(way);
     }
-
-    private static IEnumerable<(long Character, long? Outfit)> DescribeCast(Level level) =>
-        level.AllCharacterControllers().Select(actor => (actor.CharacterId, actor.OutfitId));
 
     /// <summary>A draft that was only to be opened is left for good. There are no takes to go back to.</summary>
     private void OnCancelLoadingRequested(bool isSaved)

@@ -36,6 +36,7 @@ public abstract class CharacterSelectionToEditorTaskTransitionBase(ScenarioState
             level.RemoveAllOutfits();
             level.ReplaceCharacters(picked);
             Context.LevelToStartOver = level.Clone();
+            Context.History.HasUnkeptChanges = true;
         }
 
         if (Context.InitialTemplateId is not null) Context.LevelEditor.CharactersToUseInTemplate = picked;
@@ -117,7 +118,8 @@ public sealed class LeaveForTemplateGridTransition(ILevelManager levelManager, p
     private void ForgetLevel()
     {
         levelManager.ClearTempFiles();
-        Context.LevelData = Context.OriginalLevelData = Context.LevelToStartOver = null;
+        Context.LevelData = null;
+        Context.History = new();
         Context.LevelEditor.TemplateId = Context.InitialTemplateId;
         Context.LevelEditor.DraftEventData = default;
     }

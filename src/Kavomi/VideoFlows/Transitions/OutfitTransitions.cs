@@ -25,6 +25,7 @@ public sealed class MoveNextFromCharacterEditorTransition() : LevelFlowTransitio
 
     protected override void Prepare()
     {
+        Context.History.HasUnkeptChanges = true;
         var target = GetTargetEvent();
         target.GetCharacterControllerByCharacterId(Context.CharacterEditor.Character!.Id)!.SetOutfit(Context.CharacterEditor.Outfit);
         if (To == ScenarioState.LevelEditor)
@@ -58,6 +59,7 @@ public sealed class OutfitCreationToPostRecordEditor() : LevelFlowTransition(Sce
 {
     protected override void Prepare()
     {
+        Context.History.HasUnkeptChanges = true;
         var step = Context.CharacterEditor;
         Context.LevelData!.AllCharacterControllers(
             ).GetControllersByCharacterId(step.Character!.Id).SetOutfitForAllControllers(step.Outfit);

@@ -42,11 +42,8 @@ public sealed class BackFromPublishToPostRecordEditorTransition(ILevelEditor lev
     {
         Context.NavigationMessage = texts.GoingBackToClipEditorHeader;
         Context.PostRecordEditor.IsPreviewMode = false;
-        Context.LevelEditor.HasRecoveredChanges = false;
-        var level = Context.LevelData = levelManager.GetRequiredLevel();
-        Context.SavedDraft = await level.CloneAsync();
-        Context.OriginalLevelData ??= await level.CloneAsync();
-        Context.OriginalLevelData.Description = level.Description; // written on the publish page
+        Context.LevelData = levelManager.GetRequiredLevel();
+        await Context.History.ComeBackWith(Context.LevelData);
     }
 }
 

@@ -223,8 +223,10 @@ public sealed class LevelFlowTests : IDisposable
     public void Starting_over_deletes_only_a_draft_that_was_made_meanwhile(long firstDraft, bool isDeleted)
     {
         _program.Backend.On(nameof(IRavura.DeleteLevel), _ => Task.FromResult<Result>(new SuccessResult()));
+        var history = new LevelHistory { Start = new Level { Id = firstDraft } };
+        history.Send(new Level { Id = 7 }).Answered.SetResult();
 
-        _program.Get<GivenUpDraft>().DeleteIfNew(new Level { Id = 7 }, Create(c => c.LevelToStartOver = new Level { Id = firstDraft }));
+        _program.Get<GivenUpDraft>().DeleteIfNew(history);
 
         Assert.Equal(isDeleted, _program.Backend.Calls.Contains(nameof(IRavura.DeleteLevel)));
     }

@@ -19,11 +19,11 @@ public class EditedLevelSaverTests
                 return null;
             });
         var saver = new EditedLevelSaver(editor.Object);
-        saver.Save(reached.Add, Assert.Fail);
+        saver.Save(new(), reached.Add, Assert.Fail);
         saver.StopWaiting();
 
         level.Description = "changed";
-        saver.Save(reached.Add, Assert.Fail);
+        saver.Save(new(), reached.Add, Assert.Fail);
         answers.Dequeue()(new Level { Id = 7 });
         answers.Dequeue()(new Level { Id = 7 });
 
@@ -33,9 +33,10 @@ public class EditedLevelSaverTests
     }
 
     [Fact]
-    public void Who_undoes_his_changes_while_they_are_saved_goes_on_with_the_same_draft()
+    public async Task Who_undoes_his_changes_while_they_are_saved_goes_on_with_the_same_draft()
     {
-        var (level, earlier) = (new Level { Id = -1 }, new Level { Id = -1 });
+        var (level, earlier, history) = (new Level { Id = -1 }, new Level { Id = -1 }, new LevelHistory());
+        await history.Open(level);
         Action<Level>? answer = null;
         var editor = StandIn<ILevelEditor>.Create()
             .OnGet(nameof(ILevelEditor.CurrentLevel), () => level)
@@ -45,18 +46,17 @@ public class EditedLevelSaverTests
                 return null;
             });
         var saver = new EditedLevelSaver(editor.Object);
-        saver.Save(_ => { }, Assert.Fail);
+        saver.Save(history, _ => { }, Assert.Fail);
         saver.StopWaiting();
 
-        Assert.True(saver.GoOnWith(earlier)); // the draft gets what is undone
-        level = earlier;
-        Assert.True(saver.GoOnWith(earlier)); // and still has it at the next undoing
-        var answered = saver.WhenAnswered();
-        Assert.False(answered.IsCompleted);
+        history.GoOnWith(earlier, level);
+        Assert.Null(history.Draft); // it gets what is undone
+        var draft = history.GiveUpDraft();
+        Assert.False(draft.IsCompleted);
         answer!(new Level { Id = 7 });
 
+        Assert.Same(earlier, await draft);
         Assert.Equal(7, earlier.Id);
-        Assert.True(answered.IsCompleted);
     }
 
     [Fact]
@@ -71,16 +71,16 @@ public class EditedLevelSaverTests
                 failures.Add((Action<string>)arguments[2]!);
                 return null;
             });
-        var saver = new EditedLevelSaver(editor.Object);
-        saver.Save(_ => { }, Assert.Fail);
-        var answered = saver.WhenAnswered();
+        var (saver, history) = (new EditedLevelSaver(editor.Object), new LevelHistory());
+        saver.Save(history, _ => { }, Assert.Fail);
+        var draft = history.GiveUpDraft();
 
         ((IUserDataOwner)saver).ClearUserData();
-        saver.Save(_ => { }, Assert.Fail);
+        saver.Save(new(), _ => { }, Assert.Fail);
         failures[0]("cancelled");
 
         Assert.Equal(2, sent);
         Assert.True(saver.IsAwaited);
-        Assert.False(answered.IsCompleted); // what was to follow it is not done in the next user's name
+        Assert.False(draft.IsCompleted); // what was to follow it is not done in the next user's name
     }
 }

@@ -87,7 +87,7 @@ public sealed class VideoMessageSharing : Component
             _levelSaver.StopWaiting();
             _sharing.Cancel();
         });
-        _levelSaver.Save(saved =>
+        _levelSaver.Save(new LevelHistory(), saved =>
         {
             _loadingOverlay.Hide();
             _levelManager.CurrentLevel = saved;

@@ -8,7 +8,6 @@ namespace UIManaging.Pages.LevelEditor;
 public sealed class DiscardingAllRecordMenuButtonClickHandler(
     LevelEditorPageModel pageModel,
     ILevelEditor levelManager,
-    EditedLevelSaver levelSaver,
     PopupManagerHelper popupManagerHelper) : IExitButtonClickHandler
 {
     public ExitButtonBehaviour ExitButtonBehaviour => ExitButtonBehaviour.DiscardingAllRecordMenu;
@@ -24,7 +23,7 @@ public sealed class DiscardingAllRecordMenuButtonClickHandler(
     private void Discard()
     {
         var original = pageModel.OriginalEditorLevel!;
-        levelSaver.GoOnWith(original);
+        pageModel.OpeningPageArgs.History.GoOnWith(original, levelManager.GetRequiredLevel());
         levelManager.CurrentLevel = original;
         pageModel.RequestExit(savedToDraft: false);
     }

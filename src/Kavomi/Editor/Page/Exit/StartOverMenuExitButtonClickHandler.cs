@@ -43,7 +43,7 @@ public sealed class StartOverMenuExitButtonClickHandler(
             {
                 CancelActionRequested = StopWaiting,
             });
-        levelSaver.Save(OnDraftSaved, OnDraftSaveFailed);
+        levelSaver.Save(pageModel.OpeningPageArgs.History, OnDraftSaved, OnDraftSaveFailed);
     }
 
     private void StopWaiting()
