@@ -20,6 +20,15 @@ internal sealed record Deed(string Name, Action Do, Func<bool> IsDone)
     /// </summary>
     public Func<bool>? IsFoundAgain { get; init; }
 
+    /// <summary>What others may do to what it uses, while it is under way.</summary>
+    public Meanwhile[] Meanwhile { get; init; } = [];
+
+    /// <summary>Only for what takes work: whether it is still there when others have made the deed impossible.</summary>
+    public Func<bool>? IsKept { get; init; }
+
+    /// <summary>Whether it has reached somebody for whom it isn't meant, such as a private video the public.</summary>
+    public Func<bool>? HasLeaked { get; init; }
+
     /// <summary>How often it can be done in one visit, such as a purchase of what nobody can buy twice.</summary>
     public int Times { get; init; } = int.MaxValue;
 }

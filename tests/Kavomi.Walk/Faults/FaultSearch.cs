@@ -6,7 +6,8 @@ namespace Kavomi.Walk;
 /// <summary>
 /// Does what users do in one part of the program. It learns which kinds of requests that takes, and then does it again with each of them
 /// refused, unanswered, late and never answered. Whatever fails has to be told, to work at the next try, and to be there exactly once. In the
-/// end somebody else logs in while each deed's answers are still on their way, and the program ends in the middle of each.
+/// end others take away what a deed uses, somebody else logs in while its answers are still on their way, and the program ends in the middle
+/// of it.
 /// </summary>
 internal abstract partial class FaultSearch : Walk
 {
@@ -19,6 +20,9 @@ internal abstract partial class FaultSearch : Walk
     private const int FRAMES_IN_A_SECOND = 12;
 
     private static readonly string[] SMALL_WINDOW = ["--size", "270x480"];
+
+    /// <summary>For which nothing has to be learned.</summary>
+    private static readonly string[] LATER_PHASES = [Friend.NAME, UserChange.NAME, WindowClose.NAME];
 
     private static readonly Fate[] FATES = [Fate.Refused, Fate.Unanswered, Fate.Late, Fate.Silent];
 
@@ -49,7 +53,17 @@ internal abstract partial class FaultSearch : Walk
     protected virtual bool Concerns(string kind) => true;
 
     /// <summary>Begins a visit over fresh data.</summary>
-    protected virtual void Open(Action<User> visit) => VisitAs("sunny", visit, SMALL_WINDOW);
+    protected virtual void Open(Action<User> visit)
+    {
+        // Anybody can log in then, and act as a friend.
+        var content = Path.Combine(DataFolder, "content");
+        ContentCopy.Change(content, "world/people/people.json", people =>
+        {
+            foreach (var person in people) person["HasPassword"] = true;
+        });
+        SetServerSetting("ContentFolder", content);
+        VisitAs("sunny", visit, SMALL_WINDOW);
+    }
 
     protected sealed override void Run()
     {
@@ -66,6 +80,7 @@ internal abstract partial class FaultSearch : Walk
         Console.WriteLine($"{_open.Count} trials:\n{string.Join('\n', _open)}");
 
         while (_open.Count > 0) VisitUntilStuck();
+        LetOthersAct(only);
         ChangeUsers(only);
         CloseWindows(only);
 
@@ -109,7 +124,7 @@ internal abstract partial class FaultSearch : Walk
 
     /// <summary>Whoever names a deed or a kind of trial need not wait until all is learned.</summary>
     private static bool MayConcern(string part, Deed deed) => part.Split(": ") is var names
-        && !UserChange.NAME.Contains(names[^1]) && !WindowClose.NAME.Contains(names[^1])
+        && !Array.Exists(names, name => LATER_PHASES.Any(phase => phase.Contains(name)))
         && (names.Length == 1 || deed.Name.EndsWith(names[0], StringComparison.Ordinal));
 
     /// <summary>Does it twice, since what a page shows only once is no part of it.</summary>
@@ -124,7 +139,13 @@ internal abstract partial class FaultSearch : Walk
         var kinds = usual.Requests.Where(Concerns)
             .Where(kind => !Common.IsMatch(kind) || !_open.Exists(trial => trial.Kinds.Contains(kind)));
         var groups = kinds.GroupBy(kind => kind.StartsWith("GET")).SelectMany(some => some.Chunk(some.Key ? READS_AT_ONCE : 1));
-        _open.AddRange(groups.SelectMany(_ => FATES, (group, fate) => new Trial(deed.Name, group, fate)).ToArray());
+        _open.AddRange(groups.SelectMany(group => PlanTrials(deed, group)).ToArray());
+    }
+
+    private static IEnumerable<Trial> PlanTrials(Deed deed, string[] kinds)
+    {
+        foreach (var fate in FATES) yield return new Trial(deed.Name, kinds, fate);
+        if (deed.Times > 1) yield return new Trial(deed.Name, kinds, Fate.Refused) { IsDoneBefore = true };
     }
 
     /// <summary>Many kinds are sent only once in the life of the program, so each visit begins with one of those.</summary>
@@ -146,12 +167,22 @@ internal abstract partial class FaultSearch : Walk
         user.ExpectErrors(""); // what the log may hold after each fault is not known
         foreach (var deed in PlanDeeds(user))
         {
-            var trials = _open.Where(trial => trial.Deed == deed.Name).OrderByDescending(trial => trial.TimesUnsent)
-                .Take(deed.Times).ToArray();
+            var trials = _open.Where(trial => trial.Deed == deed.Name)
+                .OrderBy(trial => trial.IsDoneBefore).ThenByDescending(trial => trial.TimesUnsent).ToArray();
+            var (timesLeft, isDone) = (deed.Times, false);
             foreach (var trial in trials)
             {
                 if (trial != trials[0] && trial.TimesUnsent > 0) continue;
 
+                if (trial.IsDoneBefore && !isDone)
+                {
+                    if (timesLeft-- < 2) break;
+
+                    new DeedCheck(user, _line, deed).DoInPeace();
+                    isDone = true;
+                }
+
+                if (timesLeft-- == 0) break;
                 if (!TryWith(user, deed, trial)) return;
             }
         }
@@ -181,14 +212,14 @@ internal abstract partial class FaultSearch : Walk
 
         // On a busy machine even the way there can take too long.
         var sent = check.Sent;
-        if (sent.Length == 0 && ++trial.TimesUnsent < MOST_TRIES_UNSENT) return fault is null;
+        if (sent.Length == 0 && !trial.IsDoneBefore && ++trial.TimesUnsent < MOST_TRIES_UNSENT) return fault is null;
 
         _open.Remove(trial);
         if (sent.Length > 0) _tried++;
         Console.WriteLine($"{trial}: {fault ?? (sent.Length > 0 ? "holds" : "not sent")} ({watch.Elapsed.TotalSeconds:F0} s)");
         if (fault is not null) Keep(user, trial, fault);
         else if (sent.Length > 0 && trial.Kinds.Except(sent).ToArray() is { Length: > 0 } left)
-            _open.Add(trial with { Kinds = left, TimesUnsent = MOST_TRIES_UNSENT - 1 });
+            _open.Add(trial with { Kinds = left, TimesUnsent = trial.IsDoneBefore ? 0 : MOST_TRIES_UNSENT - 1 });
         return fault is null;
     }
 

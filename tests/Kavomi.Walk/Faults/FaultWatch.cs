@@ -13,14 +13,16 @@ internal sealed partial class FaultWatch : IDisposable
     private static readonly TimeSpan PAUSE = TimeSpan.FromSeconds(0.25);
 
     private readonly User _user;
+    private readonly Regex _words;
     private readonly HashSet<string> _known;
     private readonly Stopwatch _sinceLook = Stopwatch.StartNew();
     private readonly UserTime _sinceWayOut;
 
     /// <param name="harmless">What only sounds like a failure, such as a warning.</param>
-    public FaultWatch(User user, IEnumerable<string>? harmless = null)
+    /// <param name="words">Has one of them whatever counts as a notice; usually those of a failure.</param>
+    public FaultWatch(User user, IEnumerable<string>? harmless = null, Regex? words = null)
     {
-        _user = user;
+        (_user, _words) = (user, words ?? Failure);
         _known = [.. FindNotices(), .. harmless ?? []];
         _sinceWayOut = new UserTime(user);
         _user.Stepped += Look;
@@ -45,13 +47,13 @@ internal sealed partial class FaultWatch : IDisposable
         _sinceWayOut.Dispose();
     }
 
-    private static IEnumerable<string> FindNotices() =>
+    private IEnumerable<string> FindNotices() =>
         Target.All<ContentStates>().Where(states => states.State == ContentState.Failed).Select(states => $"the failed {states.Name}")
             .Concat(Target.All<Label>().Where(IsNotice).Select(label => label.ShownText));
 
     /// <summary>The tips that pass the time while something loads can have such words, too.</summary>
-    private static bool IsNotice(Label label) =>
-        Failure.IsMatch(label.ShownText) && label.Name != "Tip" && Reach.IsShown(label.SceneObject);
+    private bool IsNotice(Label label) =>
+        _words.IsMatch(label.ShownText) && label.Name != "Tip" && Reach.IsShown(label.SceneObject);
 
     [GeneratedRegex("again|went wrong|n't(?! be undone)|could not|cannot (?!be undone)|fail|offline|no connection|una(ble|vailable)",
         RegexOptions.IgnoreCase)]

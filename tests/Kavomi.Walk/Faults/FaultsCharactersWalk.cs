@@ -1,8 +1,10 @@
+using System.Numerics;
 using Modules.CharacterManagement;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Assets;
 using System.Text.RegularExpressions;
 using UIManaging.Pages.AvatarPage;
+using UIManaging.Pages.CharacterStyleSelection;
 
 namespace Kavomi.Walk;
 
@@ -10,6 +12,7 @@ namespace Kavomi.Walk;
 internal sealed partial class FaultsCharactersWalk : FaultSearch
 {
     private const int MOST_CHARACTERS = 5;
+    private const int LOOKS_TO_TRY = 4;
 
     private static readonly long[] UNIVERSES = [1, 2];
 
@@ -18,6 +21,7 @@ internal sealed partial class FaultsCharactersWalk : FaultSearch
     private string _name = "";
     private int _names;
     private int _wanted;
+    private readonly HashSet<long> _looks = [];
 
     private CharacterManager Characters => _user.Get<CharacterManager>();
 
@@ -33,6 +37,7 @@ internal sealed partial class FaultsCharactersWalk : FaultSearch
     protected override Deed[] PlanDeeds(User user)
     {
         _user = user;
+        _looks.Clear();
         return
         [
             new Deed("open the characters", () => user.Tap(Target.Named("Characters")), IsListShown) { Prepare = OpenProfile },
@@ -90,13 +95,36 @@ internal sealed partial class FaultsCharactersWalk : FaultSearch
     {
         if (!_user.Pages!.IsCurrentPage(PageId.UmaEditorNew))
         {
-            if (IsListShown()) _user.Tap("New character");
+            if (IsListShown())
+            {
+                _user.Tap("New character");
+                ChooseNextLook();
+            }
+
             _user.Tap("Choose this look");
         }
 
         var wardrobe = new WardrobeUser(_user);
         wardrobe.WaitUntilReady();
+        if (!wardrobe.Wears(wardrobe.Trousers))
+        {
+            wardrobe.Browse("Clothes", "Bottoms");
+            wardrobe.PutOn(wardrobe.Trousers);
+        }
+
         wardrobe.Save();
+    }
+
+    /// <summary>One whose record the program has not read yet.</summary>
+    private void ChooseNextLook()
+    {
+        var looks = _user.WaitFor<CharacterStyleSelectionList>(list => list.SelectedStyle is not null);
+        for (var swipe = 0; !_looks.Add(looks.SelectedStyle!.Id) && swipe < LOOKS_TO_TRY; swipe++)
+        {
+            var before = looks.SelectedStyle;
+            _user.Drag(looks, new Vector2(-600, 0));
+            _user.WaitUntil(() => looks.SelectedStyle != before, "the next look");
+        }
     }
 
     /// <summary>Opens the last one that isn't the main one.</summary>

@@ -25,7 +25,13 @@ internal sealed class FaultsChatWalk : FaultSearch
 
     protected override Deed[] PlanDeeds(User user)
     {
-        var (chats, server, partner) = (new ChatUser(user), user.Get<IRavura>(), OpenOtherDevice(user, "robin"));
+        var (chats, server, robin) = (new ChatUser(user), user.Get<IRavura>(), new Friend(user));
+        var partner = robin.Server;
+        var deletesMessage = robin.Does("deletes the message", async () =>
+        {
+            var latest = (await partner.GetChatMessages(CHAT, null, 1, 0)).Models![0];
+            return await partner.DeleteMessage(CHAT, latest.Id);
+        });
         return
         [
             new Deed("open the inbox", chats.OpenInbox, () => user.Pages!.IsCurrentPage(PageId.Inbox) && user.Sees("robin"))
@@ -35,12 +41,14 @@ internal sealed class FaultsChatWalk : FaultSearch
             new Deed("open a chat", () => user.Tap<ChatItemView>(row => row.ContextData?.Title == "robin"), IsChatOpen)
             {
                 Prepare = OpenInbox,
+                Meanwhile = [robin.Blocks, robin.DeletesAccount],
             },
             new Deed("send a message", SendText, () => Own(Text).Any())
             {
                 Prepare = NextMessage,
                 Count = CountOwn,
                 IsFoundAgain = IsInField,
+                Meanwhile = [robin.Blocks, robin.DeletesAccount],
             },
             new Deed("send a photo", SendPhoto, () => Own(Text).Any(message => message.Files is { Count: > 0 }))
             {
@@ -57,11 +65,13 @@ internal sealed class FaultsChatWalk : FaultSearch
             {
                 Prepare = BeAsked,
                 Count = CountOwn,
+                Meanwhile = [deletesMessage],
             },
             new Deed("like", () => chats.Like(Text), () => Shown().Any(message => message.Text == Text && message.IsLikedByCurrentUser))
             {
                 Prepare = BeAsked,
                 Count = () => Stored().Count(message => message.IsLikedByCurrentUser),
+                Meanwhile = [deletesMessage],
             },
             new Deed("delete a message", Delete, () => !Own(Text).Any()) { Prepare = WriteAndKeep, Count = CountOwn, Growth = -1 },
             new Deed("report a message", Report, () => user.Sees("Ok")) { Prepare = BeAsked },

@@ -20,7 +20,8 @@ internal sealed class FaultsCommentsWalk : FaultSearch
 
     protected override Deed[] PlanDeeds(User user)
     {
-        var videos = new VideoUser(user, OpenOtherDevice(user, "sunny"));
+        var (videos, mila) = (new VideoUser(user, OpenOtherDevice(user, "sunny")), new Friend(user, "mila.moves"));
+        Meanwhile[] losses = [mila.Deletes(VIDEO), mila.Hides(VIDEO), mila.Blocks];
         if (_question == 0 || !user.Await(videos.Server.GetVideoComment(VIDEO, _question)).IsSuccess)
         {
             _question = user.Await(videos.Server.AddComment(VIDEO, new AddCommentRequest { Text = "Which song is this?" })).ResultObject.Id;
@@ -50,7 +51,7 @@ internal sealed class FaultsCommentsWalk : FaultSearch
             },
             new Deed("like a comment", () => TapHeart(user), () => Heart(user).IsOn)
             {
-                Prepare = () => ShowHeart(isLiked: false), Count = () => IsLiked() ? 1 : 0,
+                Prepare = () => ShowHeart(isLiked: false), Count = () => IsLiked() ? 1 : 0, Meanwhile = losses,
             },
             new Deed("take a comment's heart back", () => TapHeart(user), () => !Heart(user).IsOn)
             {
@@ -58,11 +59,11 @@ internal sealed class FaultsCommentsWalk : FaultSearch
             },
             new Deed("answer", () => Answer(user, videos), IsWritten)
             {
-                Prepare = Begin, Count = () => (int)videos.Read(VIDEO).KPI.Comments, IsFoundAgain = IsInField,
+                Prepare = Begin, Count = CountComments, IsFoundAgain = IsInField, Meanwhile = losses,
             },
             new Deed("comment", () => Write(user, videos), IsWritten)
             {
-                Prepare = Begin, Count = () => (int)videos.Read(VIDEO).KPI.Comments, IsFoundAgain = IsInField,
+                Prepare = Begin, Count = CountComments, IsFoundAgain = IsInField, Meanwhile = losses,
             },
         ];
 
@@ -101,7 +102,10 @@ internal sealed class FaultsCommentsWalk : FaultSearch
             user.WaitUntil(() => IsLiked() == isLiked, "the heart on the server");
         }
 
-        bool IsLiked() => user.Await(videos.Server.GetVideoComment(VIDEO, _question)).ResultObject.IsLikedByCurrentUser;
+        // Others may have taken the video away.
+        bool IsLiked() => user.Await(videos.Server.GetVideoComment(VIDEO, _question)).ResultObject?.IsLikedByCurrentUser == true;
+
+        int CountComments() => (int)(user.Await(videos.Server.GetVideoAsync(VIDEO)).ResultObject?.KPI.Comments ?? 0);
     }
 
     private static void Open(User user, VideoUser videos)

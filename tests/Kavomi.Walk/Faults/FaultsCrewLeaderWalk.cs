@@ -20,8 +20,9 @@ internal sealed class FaultsCrewLeaderWalk : FaultSearch
 
     protected override Deed[] PlanDeeds(User user)
     {
-        var (server, friend) = (user.Get<IRavura>(), OpenOtherDevice(user, "robin"));
-        var id = FindCrew();
+        var (server, robin) = (user.Get<IRavura>(), new Friend(user));
+        var (friend, id) = (robin.Server, FindCrew());
+        var leaves = robin.Does("leaves the crew", () => friend.LeaveCrew(id, null));
         return
         [
             new Deed("invite a friend", Invite, () => user.Sees(((Target)"Invited").Inside(Target.Of<CrewInviteListItem>(IsFriend))))
@@ -33,6 +34,7 @@ internal sealed class FaultsCrewLeaderWalk : FaultSearch
             {
                 Prepare = BeAsked,
                 Count = CountMembers,
+                Meanwhile = [robin.DeletesAccount],
             },
             new Deed("decline a request", () => Answer("Decline"), () => user.Sees("No requests"))
             {
@@ -44,6 +46,7 @@ internal sealed class FaultsCrewLeaderWalk : FaultSearch
             {
                 Prepare = () => OpenSidebar(isFriendIn: true),
                 Count = () => FindFriend()?.RoleId == (long)Role.Elder ? 1 : 0,
+                Meanwhile = [leaves],
             },
             new Deed("remove a member", Remove, () => !user.Sees(Target.Of<ManageCrewMemberPopup>()) && !user.Sees("robin"))
             {
@@ -70,6 +73,7 @@ internal sealed class FaultsCrewLeaderWalk : FaultSearch
             {
                 Prepare = () => OpenSidebar(isFriendIn: true),
                 Count = () => FindFriend()?.RoleId == (long)Role.Leader ? 1 : 0,
+                Meanwhile = [leaves, robin.DeletesAccount],
             },
         ];
 

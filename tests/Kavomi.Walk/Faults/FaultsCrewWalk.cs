@@ -22,8 +22,10 @@ internal sealed class FaultsCrewWalk : FaultSearch
 
     protected override Deed[] PlanDeeds(User user)
     {
-        var (chats, server, leader) = (new ChatUser(user), user.Get<IRavura>(), OpenOtherDevice(user, "robin"));
+        var (chats, server, robin) = (new ChatUser(user), user.Get<IRavura>(), new Friend(user));
+        var leader = robin.Server;
         var closedCrew = FindCrewOf(leader)?.Id ?? CreateClosedCrew();
+        var deletesCrew = robin.Does("deletes her crew", () => leader.LeaveCrew(closedCrew, null));
         user.ExpectErrors("Failed to fetch crew"); // she leaves crews behind the program's back
         return
         [
@@ -37,8 +39,20 @@ internal sealed class FaultsCrewWalk : FaultSearch
             {
                 Prepare = BeUnknown,
                 Count = CountRequest,
+                Meanwhile = [deletesCrew, robin.Blocks],
             },
-            new Deed("accept an invitation", () => Enter("Accept invitation"), IsInCrew) { Prepare = BeInvited, Count = CountMembership },
+            new Deed("accept an invitation", () => Enter("Accept invitation"), IsInCrew)
+            {
+                Prepare = BeInvited,
+                Count = CountMembership,
+                Meanwhile = [deletesCrew, robin.DeletesAccount],
+            },
+            new Deed("write to a friend's crew", Write, () => chats.Messages.Any(item => item.ChatMessage.Text == Name))
+            {
+                Prepare = OpenFriendsChat,
+                Count = CountMessages,
+                Meanwhile = [robin.Does("removes the user from her crew", () => leader.RemoveCrewMember(closedCrew, SUNNY))],
+            },
             new Deed("found a crew", Found, () => IsInCrew() && user.Sees(Name)) { Prepare = BeginToFound, Count = CountMembership },
             new Deed("write to the crew", Write, () => chats.Messages.Any(item => item.ChatMessage.Text == Name))
             {
@@ -116,6 +130,16 @@ internal sealed class FaultsCrewWalk : FaultSearch
             user.Tap(Target.Named("MessageInput"));
         }
 
+        void OpenFriendsChat()
+        {
+            BeFree();
+            user.Await(leader.IgnoreJoinCrewRequest(closedCrew, SUNNY));
+            user.Await(leader.InviteUsersToCrew(closedCrew, [SUNNY]));
+            user.Await(server.AcceptCrewInvitation(closedCrew));
+            OpenPage();
+            user.Tap(Target.Named("MessageInput"));
+        }
+
         void Write()
         {
             user.Fill(Target.Named("MessageInput"), Name);
@@ -170,11 +194,12 @@ internal sealed class FaultsCrewWalk : FaultSearch
 
         int CountMembership() => FindCrewOf(server) is null ? 0 : 1;
 
-        int CountRequest() => user.Await(server.GetCrew(closedCrew)).Model!.IsJoinRequested ? 1 : 0;
+        int CountRequest() => user.Await(server.GetCrew(closedCrew)).Model?.IsJoinRequested == true ? 1 : 0;
 
         int CountMessages()
         {
-            var chat = FindCrewOf(server)!.ChatId;
+            if (FindCrewOf(server)?.ChatId is not { } chat) return 0;
+
             return user.Await(server.GetChatMessages(chat, null, 20, 0)).Models!.Count(message => message.Text == Name);
         }
     }

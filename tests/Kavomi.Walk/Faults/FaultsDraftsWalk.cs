@@ -17,7 +17,7 @@ internal sealed class FaultsDraftsWalk : FaultSearch
 
     protected override Deed[] PlanDeeds(User user)
     {
-        var (random, editor) = (new RandomUser(user), new PostRecordUser(user));
+        var (random, editor, robin) = (new RandomUser(user), new PostRecordUser(user), new Friend(user));
         return
         [
             new Deed("open the drafts", OpenDrafts, () => user.Pages!.IsCurrentPage(PageId.DraftsPage) && user.Sees(Target.Of<DraftItem>()))
@@ -35,7 +35,26 @@ internal sealed class FaultsDraftsWalk : FaultSearch
             {
                 Prepare = () => ChooseDraft(drafts => drafts[^1]),
             },
+            new Deed("edit a draft with a friend", Edit, () => user.Pages!.IsCurrentPage(PageId.PostRecordEditor) && user.Sees("Next"))
+            {
+                Prepare = FilmFriend,
+                Meanwhile = [robin.DeletesCharacters, robin.LocksCharacters, robin.DeletesAccount, robin.Blocks],
+            },
         ];
+
+        void FilmFriend()
+        {
+            ReturnToFeed();
+            var recording = new EditorUser(user);
+            recording.Open();
+            recording.AddFriends(1, Friend.ROBIN);
+            recording.ClosePanel();
+            recording.RecordTake();
+            user.Tap(Target.Named("Exit"));
+            user.Tap(Target.Containing("draft"));
+            user.WaitUntil(() => !user.Pages!.IsCurrentPage(PageId.LevelEditor), "the end of the editor");
+            ChooseDraft(drafts => drafts[0]);
+        }
 
         void ReturnToFeed()
         {

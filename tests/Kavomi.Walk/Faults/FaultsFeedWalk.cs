@@ -22,6 +22,8 @@ internal sealed class FaultsFeedWalk : FaultSearch
     protected override Deed[] PlanDeeds(User user)
     {
         var videos = new VideoUser(user, OpenOtherDevice(user, "sunny"));
+        var mila = new Friend(user, "mila.moves");
+        Meanwhile[] losses = [mila.Deletes(VIDEO), mila.Hides(VIDEO), mila.Blocks];
         var chat = user.Await(videos.Server.GetDirectMessageChatByGroupId(FRIEND)).Model!;
         return
         [
@@ -44,12 +46,12 @@ internal sealed class FaultsFeedWalk : FaultSearch
             },
             new Deed("like a video", () => TapHeart(user, videos), () => IsLiked(videos))
             {
-                Prepare = () => ShowHeart(user, videos, isLiked: false), Count = () => videos.Read(VIDEO).LikedByCurrentUser ? 1 : 0,
+                Prepare = () => ShowHeart(user, videos, isLiked: false), Count = CountHearts, Meanwhile = losses,
             },
             new Deed("take the heart back", () => TapHeart(user, videos), () => !IsLiked(videos))
             {
                 Prepare = () => ShowHeart(user, videos, isLiked: true),
-                Count = () => videos.Read(VIDEO).LikedByCurrentUser ? 1 : 0,
+                Count = CountHearts,
                 Growth = -1,
             },
             new Deed("follow a creator", () => user.Tap(videos.Part(Target.Of<FeedVideoFollowToggle>())),
@@ -62,6 +64,7 @@ internal sealed class FaultsFeedWalk : FaultSearch
                     user.WaitFor(videos.Part(Target.Of<FeedVideoFollowToggle>()));
                 },
                 Count = () => IsFollowed(user, videos) ? 1 : 0,
+                Meanwhile = [mila.Blocks, mila.DeletesAccount],
             },
             new Deed("send a video", () => Send(user, videos), () => user.Sees("Video sent")) // the sheet closes in any case
             {
@@ -71,12 +74,17 @@ internal sealed class FaultsFeedWalk : FaultSearch
                     user.WaitUntilGone("Video sent");
                 },
                 Count = () => user.Await(videos.Server.GetChatMessages(chat.Id, null, MOST_MESSAGES, 0)).Models!.Length,
+                Meanwhile = [.. losses, new Friend(user).Blocks],
             },
             new Deed("report a video", () => Report(user, videos), () => user.Sees("Your report has arrived."))
             {
                 Prepare = () => videos.Open(CREATOR, VIDEO),
+                Meanwhile = losses,
             },
         ];
+
+        // Others may have taken the video away.
+        int CountHearts() => user.Await(videos.Server.GetVideoAsync(VIDEO)).ResultObject?.LikedByCurrentUser == true ? 1 : 0;
     }
 
     private void OpenFeed(User user, VideoUser videos)
@@ -98,7 +106,7 @@ internal sealed class FaultsFeedWalk : FaultSearch
         user.WaitUntil(() => videos.Read(VIDEO).LikedByCurrentUser == isLiked, "the heart on the server");
     }
 
-    private static bool IsFollowed(User user, VideoUser videos) => user.Await(videos.Server.GetProfile(CREATOR)).Profile.YouFollowUser;
+    private static bool IsFollowed(User user, VideoUser videos) => user.Await(videos.Server.GetProfile(CREATOR)).Profile?.YouFollowUser == true;
 
     private static void Send(User user, VideoUser videos)
     {

@@ -19,6 +19,7 @@ internal sealed class FaultsFriendsWalk : FaultSearch
     {
         var server = OpenOtherDevice(user, "sunny");
         var stranger = user.Await(server.GetProfile(STRANGER)).Profile.NickName!;
+        var found = new Friend(user, stranger);
         return
         [
             new Deed("look at the lists", () => user.Tap(_tab), () => user.Sees(Row))
@@ -44,6 +45,7 @@ internal sealed class FaultsFriendsWalk : FaultSearch
                     user.WaitFor(Follow(stranger));
                 },
                 Count = () => IsFollowed(STRANGER) ? 1 : 0,
+                Meanwhile = [found.Blocks, found.DeletesAccount],
             },
             new Deed("share the link", () => user.Tap("Share your link"), () => user.Sees("Copy"))
             {
@@ -99,7 +101,7 @@ internal sealed class FaultsFriendsWalk : FaultSearch
             }
         }
 
-        bool IsFollowed(long id) => user.Await(server.GetProfile(id)).Profile.YouFollowUser;
+        bool IsFollowed(long id) => user.Await(server.GetProfile(id)).Profile?.YouFollowUser == true;
     }
 
     private static Target Row => Target.Of<SearchUserBaseItemView>();

@@ -22,7 +22,7 @@ internal sealed class FaultsMessageWalk : FaultSearch
 
     protected override Deed[] PlanDeeds(User user)
     {
-        var (publish, server) = (new PublishUser(user), user.Get<IRavura>());
+        var (publish, server, robin) = (new PublishUser(user), user.Get<IRavura>(), new Friend(user));
         var film = PublishUser.MakeFilm(Path.Combine(DataFolder, "film.mp4"), seconds: 1, size: "64x64");
         var (before, wasSent) = (0L, false);
         user.Stepped += () => wasSent |= user.Sees("Video message sent"); // which it says for a moment only
@@ -56,7 +56,7 @@ internal sealed class FaultsMessageWalk : FaultSearch
                 Prepare = OpenEditor,
             },
             Send("send a video", ChooseFilm),
-            Send("send a message", MakeMessage) with { IsFoundAgain = () => false },
+            Send("send a message", MakeMessage) with { IsFoundAgain = () => false, Meanwhile = [robin.Blocks, robin.DeletesAccount] },
         ];
 
         Deed Send(string name, Action prepare) => new(name, () => SendToFriend(prepare), () => wasSent)

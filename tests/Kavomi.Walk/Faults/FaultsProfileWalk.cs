@@ -21,12 +21,12 @@ internal sealed class FaultsProfileWalk : FaultSearch
 
     protected override Deed[] PlanDeeds(User user)
     {
-        var server = OpenOtherDevice(user, "sunny");
+        var (server, other) = (OpenOtherDevice(user, "sunny"), new Friend(user, OTHER_NAME));
         return
         [
             new Deed("open a profile", OpenOther, () => user.Sees(OTHER_NAME) && user.Sees(Target.Of<VideoListItem>()))
             {
-                Prepare = ReturnToFeed,
+                Prepare = ReturnToFeed, Meanwhile = [other.Blocks, other.DeletesAccount],
             },
             new Deed("unfollow", Unfollow, () => user.Sees(FollowButton))
             {
@@ -35,6 +35,7 @@ internal sealed class FaultsProfileWalk : FaultSearch
             new Deed("follow", () => user.Tap(FollowButton), () => !user.Sees(FollowButton))
             {
                 Prepare = () => ShowFollow(isFollowing: false), Count = () => IsFollowed() ? 1 : 0,
+                Meanwhile = [other.Blocks, other.DeletesAccount],
             },
             // One leaves the profile at once, whatever comes of it.
             new Deed("block", Block,
@@ -81,7 +82,7 @@ internal sealed class FaultsProfileWalk : FaultSearch
             if (!user.Pages!.IsCurrentPage(PageId.UserProfile)) user.Pages.MoveNext(new UserProfileArgs(OTHER, OTHER_NAME));
         }
 
-        bool IsFollowed() => user.Await(server.GetProfile(OTHER)).Profile.YouFollowUser;
+        bool IsFollowed() => user.Await(server.GetProfile(OTHER)).Profile?.YouFollowUser == true;
 
         bool IsBlocked() => user.Await(server.GetBlockedProfiles()).Profiles.Any(profile => profile.MainGroupId == OTHER);
 

@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using Navigation.Args;
 using Navigation.Bar;
+using Ravura.Models.VideoServer;
 using UIManaging.Common;
 using UIManaging.Common.InputFields;
 using UIManaging.Common.SearchPanel;
@@ -22,6 +23,7 @@ internal sealed class FaultsPublishWalk : FaultSearch
     protected override Deed[] PlanDeeds(User user)
     {
         var (random, publish, editor) = (new RandomUser(user), new PublishUser(user), new PostRecordUser(user));
+        var robin = new Friend(user);
         return
         [
             new Deed("look for a hashtag", () => SearchFor("Hashtag", "dance"), () => user.Sees(Target.Of<HashtagItemView>()))
@@ -41,19 +43,30 @@ internal sealed class FaultsPublishWalk : FaultSearch
                     user.Tap("Options");
                 },
             },
-            new Deed("publish a video", Publish, () => user.Sees(Target.Of<VideoListItem>(item => item.ContextData?.Video?.Id > _latest)))
+            new Deed("publish a video", Publish, IsPublished)
             {
                 Prepare = () =>
                 {
                     OpenPage();
                     publish.Describe("Hello");
                     ChooseOnlyMe();
-                    (_latest, _drafts) = (ReadVideos().Max(), CountDrafts());
+                    Note();
                 },
                 Count = () => ReadVideos().Length,
                 IsFoundAgain = () => CountDrafts() >= _drafts,
             },
+            new Deed("publish a friend's video", GoOnAndPublish, IsPublished)
+            {
+                Prepare = FilmFriend,
+                Count = () => ReadVideos().Length,
+                IsFoundAgain = () => CountDrafts() >= _drafts,
+                IsKept = () => CountDrafts() >= _drafts,
+                HasLeaked = () => ReadVideos().Any(video => video.Id > _latest && video.Access != VideoAccess.Private),
+                Meanwhile = [robin.DeletesCharacters, robin.LocksCharacters, robin.DeletesAccount, robin.Blocks],
+            },
         ];
+
+        bool IsPublished() => user.Sees(Target.Of<VideoListItem>(item => item.ContextData?.Video?.Id > _latest));
 
         void ReturnToFeed()
         {
@@ -61,15 +74,45 @@ internal sealed class FaultsPublishWalk : FaultSearch
             random.ReturnToFeed();
         }
 
-        long[] ReadVideos() => [.. user.Await(user.Get<IRavura>().GetMyVideoListAsync(null, 99, 0)).Models.Select(video => video.Id)];
+        Video[] ReadVideos() => user.Await(user.Get<IRavura>().GetMyVideoListAsync(null, 99, 0)).Models!;
 
         int CountDrafts() => user.Await(user.Get<IRavura>().GetLevelDrafts(99, 0)).Models!.Length;
 
-        void OpenPage()
+        void Note() => (_latest, _drafts) = (ReadVideos().Max(video => video.Id), CountDrafts());
+
+        void FilmFriend()
+        {
+            OpenPage(recording => recording.AddFriends(1, Friend.ROBIN));
+            publish.Describe("Hello");
+            ChooseOnlyMe();
+            user.PressEscape();
+            editor.WaitUntilReady();
+            Note();
+        }
+
+        void GoOnAndPublish()
+        {
+            if (!user.Pages!.IsCurrentPage(PageId.PostRecordEditor))
+            {
+                Publish();
+                return;
+            }
+
+            user.Tap("Next");
+            user.Tap(PublishUser.PublishButton);
+        }
+
+        void OpenPage(Action<EditorUser>? cast = null)
         {
             ReturnToFeed();
             var recording = new EditorUser(user);
             recording.Open();
+            if (cast is not null)
+            {
+                cast(recording);
+                recording.ClosePanel();
+            }
+
             recording.RecordTake();
             editor.OpenFromRecording();
             user.Tap("Next");

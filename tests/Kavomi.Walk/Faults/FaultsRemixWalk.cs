@@ -25,6 +25,7 @@ internal sealed partial class FaultsRemixWalk : FaultSearch
         var template = user.Await(videos.Server.GetEventTemplates(1, 0, characterCount: 1)).Models![0];
         var remixed = Enumerable.Range(1, SAMPLE_VIDEOS).Select(id => videos.Read(id))
             .First(video => video is { IsRemixable: true, CharactersCount: 1, KPI.Remixes: > 0 });
+        var creator = new Friend(user, remixed.Owner.Nickname);
         return
         [
             new Deed("look at a template", () => Open(VideosBasedOnTemplatePageArgs.For(template)), () => user.Sees(template.Title))
@@ -48,6 +49,7 @@ internal sealed partial class FaultsRemixWalk : FaultSearch
             new Deed("begin a remix", Remix, () => user.Pages!.IsCurrentPage(PageId.PostRecordEditor))
             {
                 IsFoundAgain = () => false,
+                Meanwhile = [creator.Deletes(remixed.Id), creator.Hides(remixed.Id), creator.Blocks, creator.DeletesAccount],
                 Prepare = () =>
                 {
                     ReturnToFeed();

@@ -5,6 +5,7 @@ using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
 using Navigation.Bar;
+using Ravura.Models.ClientServer.Assets;
 using SDL;
 using UIManaging.Common;
 using UIManaging.Localization;
@@ -148,14 +149,16 @@ internal sealed class EditorUser(User user)
     }
 
     /// <summary>Leaves the panel open.</summary>
-    public void AddFriends(int count)
+    /// <param name="owner">Of a character; anybody's when not given.</param>
+    public void AddFriends(int count, long? owner = null)
     {
         user.Tap("Cast");
         user.Tap("Friends");
         for (var i = 0; i < count; i++)
         {
             var before = Event.CharactersCount();
-            user.Tap(Cell(item => item is AssetSelectionCharacterModel { IsSelected: false, HasAccess: true }));
+            user.Tap(Cell(item => item is AssetSelectionCharacterModel { IsSelected: false, HasAccess: true, RepresentedObject: CharacterInfo friend }
+                && friend.GroupId == (owner ?? friend.GroupId)));
             user.WaitUntil(() => Event.CharactersCount() > before && !Levels.IsLoadingAssets(), "one more character");
         }
     }
