@@ -1,4 +1,3 @@
-using System.Numerics;
 using Modules.CharacterManagement;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Assets;
@@ -12,7 +11,6 @@ namespace Kavomi.Walk;
 internal sealed partial class FaultsCharactersWalk : FaultSearch
 {
     private const int MOST_CHARACTERS = 5;
-    private const int LOOKS_TO_TRY = 4;
 
     private static readonly long[] UNIVERSES = [1, 2];
 
@@ -119,12 +117,7 @@ internal sealed partial class FaultsCharactersWalk : FaultSearch
     private void ChooseNextLook()
     {
         var looks = _user.WaitFor<CharacterStyleSelectionList>(list => list.SelectedStyle is not null);
-        for (var swipe = 0; !_looks.Add(looks.SelectedStyle!.Id) && swipe < LOOKS_TO_TRY; swipe++)
-        {
-            var before = looks.SelectedStyle;
-            _user.Drag(looks, new Vector2(-600, 0));
-            _user.WaitUntil(() => looks.SelectedStyle != before, "the next look");
-        }
+        if (Array.Find(looks.ContextData!.StylePresets, style => _looks.Add(style.Id)) is { } next) looks.Select(next.Id, prefersSelfie: false);
     }
 
     /// <summary>Opens the last one that isn't the main one.</summary>

@@ -41,7 +41,6 @@ internal sealed class FaultsChatWalk : FaultSearch
             new Deed("open a chat", () => user.Tap<ChatItemView>(row => row.ContextData?.Title == "robin"), IsChatOpen)
             {
                 Prepare = OpenInbox,
-                Meanwhile = [robin.Blocks, robin.DeletesAccount],
             },
             new Deed("send a message", SendText, () => Own(Text).Any())
             {

@@ -38,6 +38,7 @@ internal sealed class FaultsDraftsWalk : FaultSearch
             new Deed("edit a draft with a friend", Edit, () => user.Pages!.IsCurrentPage(PageId.PostRecordEditor) && user.Sees("Next"))
             {
                 Prepare = FilmFriend,
+                IsKept = () => false, // a draft that can't be opened is lost
                 Meanwhile = [robin.DeletesCharacters, robin.LocksCharacters, robin.DeletesAccount, robin.Blocks],
             },
         ];
