@@ -1,4 +1,3 @@
-using Common;
 using Extensions;
 using Models;
 using Modules.Amplitude;
@@ -52,7 +51,6 @@ internal sealed class EventCast(
     public async void Spawn(Chosen<CharacterFullInfo> character, Action<ICharacterAsset>? onSuccess)
     {
         SpawnStarted?.Invoke();
-        if (scene.Event.GetCharactersCount() >= Constants.CHARACTERS_IN_EVENT_MAX) return;
         if (await characters.SpawnCharacter(character) is not { } asset) return;
 
         if (scene.Event.CharacterController.Count > 1)
