@@ -35,7 +35,7 @@ public interface IScenarioManager
     /// <summary>Goes on with a message that was never sent.</summary>
     void ExecuteVideoMessageEditing(Universe universe, Level unsent);
     void ExecuteLevelRemixingSocialAction(Guid recommendationId, long actionId, Level level, long videId, CharacterFullInfo[] characters);
-    void ExecuteTask(Universe universe, TaskFullInfo taskInfo);
+    void ExecuteTask(Universe universe, TaskFullInfo taskInfo, Action? onCancelled = null);
     void ExecuteNewCharacterCreation(long raceId, Action? onDisplayed = null);
     void ExecuteNewCharacterCreationOnBoarding();
     void ExecuteCharacterEditing(CharacterFullInfo characterFullInfo, long? categoryTypeId = null, long? themeId = null);

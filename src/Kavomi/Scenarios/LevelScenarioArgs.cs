@@ -119,6 +119,7 @@ public sealed class TaskScenarioArgs : ScenarioArgsBase
 {
     public required TaskFullInfo TaskInfo { get; init; }
     public required Universe Universe { get; init; }
+    public Action? OnCancelled { get; init; }
 }
 
 public sealed class VotingFeedArgs : ScenarioArgsBase

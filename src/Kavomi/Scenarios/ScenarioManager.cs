@@ -102,8 +102,8 @@ public sealed class ScenarioManager : IScenarioManager
             RecommendationId = recommendationId, ActionId = actionId, Level = level, VideoId = videId, Characters = characters,
         });
 
-    public void ExecuteTask(Universe universe, TaskFullInfo taskInfo) =>
-        Execute<ITaskScenario, TaskScenarioArgs>(new() { TaskInfo = taskInfo, Universe = universe });
+    public void ExecuteTask(Universe universe, TaskFullInfo taskInfo, Action? onCancelled = null) =>
+        Execute<ITaskScenario, TaskScenarioArgs>(new() { TaskInfo = taskInfo, Universe = universe, OnCancelled = onCancelled });
 
     public void ExecuteNewCharacterCreation(long raceId, Action? onDisplayed = null) =>
         Execute<ICreateNewCharacterScenario, CreateNewCharacterArgs>(new() { RaceId = raceId, OnDisplayed = onDisplayed });

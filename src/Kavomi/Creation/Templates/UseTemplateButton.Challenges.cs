@@ -45,7 +45,7 @@ public sealed partial class UseTemplateButton
             _universeManager.SelectUniverse(universe =>
             {
                 Interactable = false;
-                ScenarioManager.ExecuteTask(universe, task);
+                ScenarioManager.ExecuteTask(universe, task, onCancelled: AllowTap);
             });
         }
         else if (isYourVideo && !HasPayout(task)) ShowResults(task);

@@ -16,6 +16,7 @@ public sealed class TaskScenario(Container container, TaskStart taskStart)
     protected override async Task<ScenarioState> Enter(TaskScenarioArgs args, ILevelCreationScenarioContext context)
     {
         var task = args.TaskInfo;
+        context.OnLevelCreationCanceled = args.OnCancelled;
         context.PostRecordEditor.CheckIfUserMadeEnoughChangesForTask = true;
         context.CharacterSelection.Race = StartPack.GetRaceByUniverseId(args.Universe.Id);
         await taskStart.InitializeTask(context, task);
