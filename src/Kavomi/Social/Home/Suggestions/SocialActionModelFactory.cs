@@ -101,7 +101,7 @@ public sealed class SocialActionModelFactory(
 
     private SocialActionCardModel? CreateMutualVideo(SocialActionFullInfo info, Profile profile)
     {
-        if (localUserData.UserProfile?.MainCharacter is not { } own || profile.MainCharacter is not { } other) return null;
+        if (localUserData.UserProfile?.MainCharacter is not { } own || profile.MainCharacter is null) return null;
 
         return new SocialActionCardModel
         {
@@ -116,7 +116,7 @@ public sealed class SocialActionModelFactory(
             MarkInstantlyAsDone = false,
             ComesBackAtOnce = true,
             SocialAction = new MutualVideoAction(
-                info.RecommendationId, info.ActionId, info.TargetVideo.Id, [own.Id, other.Id], ravura, scenarioManager, levelService,
+                info.RecommendationId, info.ActionId, info.TargetVideo.Id, own, profile, ravura, scenarioManager, levelService,
                 characterManager, popupManager, snackBarHelper, loadingTexts),
         };
     }

@@ -11,6 +11,7 @@ using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.ClientServer.Template;
+using Ravura.Services.UserProfile;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.FollowersManagement;
 using UIManaging.PopupSystem;
@@ -40,8 +41,8 @@ public sealed class LikeVideoAction(PageManager pageManager, VideoManager videoM
 
 /// <summary>Remixes the friend's video with the characters of both.</summary>
 public sealed class MutualVideoAction(
-    Guid recommendationId, long actionId, long videoId, long[] characterIds, IRavura ravura, IScenarioManager scenarioManager,
-    ILevelService levelService, CharacterManager characterManager, PopupManager popupManager, SnackBarHelper snackBarHelper,
+    Guid recommendationId, long actionId, long videoId, CharacterInfo ownCharacter, Profile friend, IRavura ravura,
+    IScenarioManager scenarioManager, ILevelService levelService, CharacterManager characterManager, PopupManager popupManager, SnackBarHelper snackBarHelper,
     LoadingOverlayLocalization loadingTexts) : ISocialAction
 {
     public async void Execute()
@@ -49,8 +50,11 @@ public sealed class MutualVideoAction(
         try
         {
             var (level, characters) = await popupManager.FetchForStage(loadingTexts, FetchLevelAndCast);
-            if (level is not null && characters is not null)
+            if (level is not null && characters is [_, _])
                 scenarioManager.ExecuteLevelRemixingSocialAction(recommendationId, actionId, level, videoId, characters);
+            else if (characters is not null)
+                // The friend has deleted or locked the character since the card was made.
+                snackBarHelper.ShowInformationSnackBar(string.Format(Terms.Current.Get("CHARACTER_REFUSED_FORMAT"), friend.NickName));
             else snackBarHelper.ShowFailSnackBar(Terms.Current.Get("SCENARIO_START_FAILED"));
         }
         catch (OperationCanceledException)
@@ -63,8 +67,11 @@ public sealed class MutualVideoAction(
         }
     }
 
-    private async Task<(Level? Level, CharacterFullInfo[]? Cast)> FetchLevelAndCast() =>
-        await FetchLevel() is { } level ? (level, await characterManager.GetCharacterFullInfos(characterIds)) : default;
+    private async Task<(Level? Level, CharacterFullInfo[]? Cast)> FetchLevelAndCast()
+    {
+        long[] cast = [ownCharacter.Id, friend.MainCharacter.Id];
+        return await FetchLevel() is { } level ? (level, await characterManager.GetCharacterFullInfos(cast)) : default;
+    }
 
     private async Task<Level?> FetchLevel()
     {
