@@ -121,6 +121,7 @@ public class MakingTests
     [Theory]
     [InlineData("Inaccessible", 999L, 1L)]
     [InlineData("SongNotAvailable", 1L, 999L)]
+    [InlineData("\"Clips\":[1]", 1L, 999L)]
     public async Task A_level_that_uses_what_is_gone_is_refused(string text, long place, long song)
     {
         await using var server = await TestServer.StartAsync();

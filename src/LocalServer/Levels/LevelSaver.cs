@@ -33,8 +33,7 @@ public class LevelSaver(
         if (level.Id > 0) RequireOwn(level.Id);
         _formerIds = [.. session.Values<long>($"select j.value from levels l, json_tree(l.data, '$.Event') j where l.id = {level.Id} and j.key = 'Id'")];
         access.RequireCast(level);
-        if (!events.TrueForAll(e => e.MusicController is null || sounds.IsAvailable(e.MusicController)))
-            throw Refusal.Invalid("SongNotAvailable", "This song isn't available any more. Choose another one.");
+        sounds.RequireAvailable(events);
 
         level.Id = level.Id > 0 ? level.Id : session.NewId();
         foreach (var e in events) Settle(e);

@@ -9,7 +9,8 @@ public static partial class EventExtensions
 {
     public static bool HasMusicController(this Event ev) => ev.GetMusicController() is not null;
 
-    public static bool HasMusic(this Event ev) => ev.HasMusicController();
+    public static bool HasMusic(this Event ev) =>
+        ev.GetMusicController() is { } music && (music.SongId ?? music.UserSoundId ?? music.ExternalTrackId) is not null;
 
     /// <summary>Whether the event plays this music.</summary>
     public static bool HasMusic(this Event ev, IPlayableMusic music)
@@ -75,5 +76,5 @@ public static partial class EventExtensions
 
     public static bool HasVoiceTrack(this Event ev) => ev.GetVoiceTracks().Length > 0;
 
-    public static bool HasAnyAudio(this Event ev) => ev.HasMusicController() || ev.HasVoiceTrack();
+    public static bool HasAnyAudio(this Event ev) => ev.HasMusic() || ev.HasVoiceTrack();
 }

@@ -52,6 +52,7 @@ public abstract class LevelLoadButton : ButtonBase
         var areAssetsGone = result.AreAssetsGone || result.Level?.AllCharacterControllers().Any(actor => actor.Character is null) == true;
         if (result.Level is { } level && !areAssetsGone)
         {
+            TellOfLostSounds(result.ClipsWithLostSound);
             Interactable = false; // until the page comes back, or its flow could not begin
             LoadLevel(level);
             return;
@@ -65,6 +66,13 @@ public abstract class LevelLoadButton : ButtonBase
 
         Log.Error($"Failed to load level {_levelId}: {result.ErrorMessage}");
         _snackBarHelper.ShowFailSnackBar(Terms.Current.Get("DRAFT_NOT_OPENED"));
+    }
+
+    private void TellOfLostSounds(int[] clips)
+    {
+        if (clips is []) return;
+
+        _snackBarHelper.ShowInformationSnackBar(string.Format(Terms.Current.Get("DRAFT_SOUND_GONE_FORMAT"), string.Join(", ", clips)));
     }
 }
 

@@ -36,6 +36,9 @@ public class LevelResult : ResultBase
 {
     public Level? Level { get; init; }
 
+    /// <summary>Numbers of the clips whose sound is gone, since its maker has left.</summary>
+    public int[] ClipsWithLostSound { get; init; } = [];
+
     /// <summary>The request failed because the level uses something that the user can't have any more.</summary>
     public bool AreAssetsGone => ErrorMessage?.Contains(Constants.ErrorMessage.ASSET_INACCESSIBLE_IDENTIFIER) == true;
 }

@@ -20,6 +20,10 @@ public class LevelFullDataToLevelMapper
         Event = data.Level.Event.ConvertAll(ev => MapEvent(ev, data)),
     };
 
+    /// <summary>Whoever made the sound has left: there is no music any more, but the server still knows where it was.</summary>
+    public static bool HasLostSound(EventFullInfo source) =>
+        source.MusicController is { SongId: null, UserSound: null, ExternalTrackId: null };
+
     private static Event MapEvent(EventFullInfo source, LevelFullData data)
     {
         var ev = new Event
@@ -39,7 +43,7 @@ public class LevelFullDataToLevelMapper
         ev.SetCameraController(MapCamera(source.CameraController));
         ev.SetSetLocationController(MapSetLocation(source.SetLocationController, data));
         if (source.VfxController is { } vfx) ev.SetVfxController(MapVfx(vfx, data));
-        if (source.MusicController is { } music) ev.SetMusicController(MapMusic(music, data));
+        if (source.MusicController is { } music && !HasLostSound(source)) ev.SetMusicController(MapMusic(music, data));
         if (source.CameraFilterController is { } filter) ev.SetCameraFilterController(MapCameraFilter(filter, data));
         return ev;
     }

@@ -67,6 +67,7 @@ public class LevelService(ILevelRavura levels, IMapper mapper) : ILevelService
 
         var level = mapper.Map(result.Model);
         EnlargeCaptions(level);
-        return new LevelResult { IsSuccess = true, Level = level };
+        int[] silent = [.. result.Model.Level.Event.Where(LevelFullDataToLevelMapper.HasLostSound).Select(ev => ev.LevelSequence).Order()];
+        return new LevelResult { IsSuccess = true, Level = level, ClipsWithLostSound = silent };
     }
 }
