@@ -57,7 +57,7 @@ public class ChatWriter(
     {
         RequireGroup(model.ChatId);
         foreach (var person in model.GroupIds.Required().Where(person =>
-            people.Find(person) is { IsDeleted: false } && !relations.IsBlockBetween(caller.Id, person)
+            people.Find(person) is { } newcomer && !relations.IsGoneFor(caller.Id, newcomer)
                 && !chats.IsMember(model.ChatId, person)))
         {
             chats.AddMember(model.ChatId, person);

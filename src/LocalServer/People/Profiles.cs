@@ -83,9 +83,8 @@ public class Profiles(PeopleStore people, CharacterStore characters, Relations r
         MainCharacterFiles = PortraitOf(person),
     };
 
-    /// <summary>What a text calls somebody whom it mentions. Nobody is named who is gone for the caller.</summary>
-    public string? NameInText(Person person) =>
-        person.IsDeleted || relations.IsBlockBetween(caller.Id, person.Id) ? null : person.Nickname;
+    /// <summary>What a text calls somebody whom it mentions.</summary>
+    public string? NameInText(Person person) => relations.IsGoneFor(caller.Id, person) ? null : person.Nickname;
 
     public List<FileInfo> PortraitOf(Person person) =>
         characters.Find(person.MainCharacterId) is { } character ? characters.FilesOf(character) : [];

@@ -12,7 +12,7 @@ public class RelationEditor(Relations relations, PeopleStore people, NoticeBoard
     public void Follow(long id)
     {
         if (id == caller.Id) throw Refusal.Invalid("InvalidFollow", "You can't follow yourself.");
-        if (people.Get(id).IsDeleted || relations.IsBlockBetween(caller.Id, id)) throw Refusal.NotAllowed();
+        if (relations.IsGoneFor(caller.Id, people.Get(id))) throw Refusal.NotAllowed();
 
         if (session.Run($"insert or ignore into follows values ({caller.Id}, {id}, {clock.GetUtcNow()})") == 1)
             notices.Send(id, new SavedNotice { Type = NotificationType.NewFollower, ActorId = caller.Id });

@@ -14,7 +14,10 @@ public class Relations(Session session)
     public bool IsBlockBetween(long one, long other) => session.Value<bool>(
         $"select exists (select 1 from blocks where owner = {one} and blocked = {other} or owner = {other} and blocked = {one})");
 
-    /// <summary>The same as a condition for statements that go through many people.</summary>
+    /// <summary>Whether somebody has left, or there is a block. Nobody is named who is gone for the reader.</summary>
+    public bool IsGoneFor(long reader, Person person) => person.IsDeleted || IsBlockBetween(reader, person.Id);
+
+    /// <summary>A block as a condition for statements that go through many people.</summary>
     /// <param name="one">Who looks at them.</param>
     /// <param name="others">The column that names them.</param>
     public static FormattableString HasNoBlockWith(long one, FormattableString others) =>

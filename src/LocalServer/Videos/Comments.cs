@@ -126,7 +126,7 @@ public class Comments(
             ReplyCount = session.Value<int>(
                 $"select count(*) from comments where video = {comment.VideoId} and root = {id} and {IsVisible}"),
             ReplyToComment = comment.ReplyTo is { } answered && Find(answered) is { } other
-                && people.Get(other.Author) is { IsDeleted: false } author && !relations.IsBlockBetween(caller.Id, author.Id)
+                && people.Get(other.Author) is var author && !relations.IsGoneFor(caller.Id, author)
                 ? new CommentGroupInfo { CommentId = other.Id, GroupId = author.Id, GroupNickname = author.Nickname,
                     CreatorScoreBadge = progress.BadgeOf(author.Id) }
                 : null,

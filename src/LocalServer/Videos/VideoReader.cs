@@ -43,12 +43,15 @@ public class VideoReader(
     {
         var video = videos.Get(id);
         var owner = people.Get(video.OwnerId);
-        var originalOwner = video.RemixedFromId is { } original ? people.Get(videos.Get(original).OwnerId) : null;
+        // What it was made of may be a message, or hidden by now.
+        var original = video.RemixedFromId is { } from && lists.CouldSeeAnyOf($"select {from}") ? videos.Get(from) : null;
+        var originalOwner = original is null ? null : people.Get(original.OwnerId);
         var songs = sounds.SongsOf(id);
         var task = video.TaskId is { } taskId ? tasks.Find(taskId) : null;
         var tagged = session.Rows(
-            $"select person, has_character from video_people where video = {id} and {Relations.HasNoBlockWith(caller.Id, $"person")}",
-            row => (Id: row.GetInt64(0), IsCharacter: row.GetBoolean(1)));
+                $"select person, has_character from video_people where video = {id}",
+                row => (Person: people.Get(row.GetInt64(0)), IsCharacter: row.GetBoolean(1)))
+            .FindAll(tag => !relations.IsGoneFor(caller.Id, tag.Person));
         var iFollow = relations.Follows(caller.Id, owner.Id);
         var followsMe = relations.Follows(owner.Id, caller.Id);
         return new Video
@@ -57,7 +60,7 @@ public class VideoReader(
             Key = id.ToString(),
             GroupId = owner.Id,
             Owner = profiles.DescribeShortly(owner),
-            OriginalCreator = originalOwner is { IsDeleted: false } && !relations.IsBlockBetween(caller.Id, originalOwner.Id)
+            OriginalCreator = originalOwner is not null && !relations.IsGoneFor(caller.Id, originalOwner)
                 ? profiles.DescribeShortly(originalOwner) : null,
             GroupCreatorScoreBadge = progress.BadgeOf(owner.Id),
             Description = video.Description,
@@ -70,7 +73,7 @@ public class VideoReader(
             PublishTypeId = video.IsMessage
                 ? ServerConstants.VideoPublishingType.VIDEO_MESSAGE
                 : ServerConstants.VideoPublishingType.STANDARD,
-            RemixedFromVideoId = video.RemixedFromId,
+            RemixedFromVideoId = original?.Id,
             RemixedFromLevelId = video.RemixedFromLevelId,
             IsRemixable = video.AllowRemix && video.LevelId is not null,
             AllowRemix = video.AllowRemix && video.LevelId is not null,
@@ -87,8 +90,8 @@ public class VideoReader(
             Hashtags = hashtags.Of(id),
             Mentions = [.. VideoStore.MentionedIn(video.Description).Select(people.Find).OfType<Person>()
                 .Select(person => new TaggedGroup { GroupId = person.Id, GroupNickname = profiles.NameInText(person) })],
-            TaggedGroups = [.. tagged.Where(tag => tag.IsCharacter).Select(tag => Tag(people.Get(tag.Id)))],
-            NonCharacterTaggedGroups = [.. tagged.Where(tag => !tag.IsCharacter).Select(tag => Tag(people.Get(tag.Id)))],
+            TaggedGroups = [.. tagged.Where(tag => tag.IsCharacter).Select(tag => Tag(tag.Person))],
+            NonCharacterTaggedGroups = [.. tagged.Where(tag => !tag.IsCharacter).Select(tag => Tag(tag.Person))],
             MainTemplate = video.TemplateId is { } used && templates.FindShown(used) is { } main ? Describe(main) : null,
             Songs = songs,
             SongName = songs.FirstOrDefault()?.Title,
