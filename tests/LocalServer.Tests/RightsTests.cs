@@ -1,5 +1,7 @@
 using System.Net;
+using Common.ModelsMapping;
 using Engine.Device;
+using Extensions;
 using LocalServer.Economy;
 using Newtonsoft.Json.Linq;
 using Ravura.Models.ClientServer.Assets;
@@ -162,19 +164,44 @@ public sealed class RightsTests : IAsyncLifetime
         Task<HttpStatusCode> ReadOutfit() => _server.StatusOfAsync("GET", "client/api/outfit/401", null, _robin);
     }
 
-    [Fact]
-    public async Task A_video_begun_with_a_friends_character_can_be_saved_though_he_has_chosen_another_one()
+    [Theory]
+    [InlineData("has chosen another one")]
+    [InlineData("has deleted it")]
+    [InlineData("has deleted the account")]
+    [InlineData("shares it no more")]
+    [InlineData("has blocked the user")]
+    public async Task A_video_begun_with_a_friends_character_can_be_finished_though_he(string since)
     {
         var friend = await _server.MakeAccountAsync();
-        await _server.AskAsync("PATCH", "client/api/me", new { CharacterAccess = CharacterAccess.ForFriends }, friend);
-        var (first, second) = (await MakeCharacter(), await MakeCharacter());
-        var level = (await _server.ReadAsync<LevelFullData>("client/api/Template/1/level", _robin)).Level;
-        level.Id = 0;
-        level.Event.First().CharacterController.First().CharacterId = first;
+        var picture = new { File = "MainFile", Source = new { UploadId = await _server.UploadAsync(friend, "a picture"u8.ToArray()) } };
+        var character = await _server.AskAsync("POST", "client/api/character", new { GenderId = 1, Files = new[] { picture } }, friend);
+        await Get($"client/api/character/{character["Id"]}", _robin);
+        var scene = (await _server.ReadAsync<LevelFullData>("client/api/Template/1/level", _robin)).Level;
+        scene.Id = 0;
+        scene.Event.First().CharacterController.First().CharacterId = (long)character["Id"]!;
 
-        await _server.AskAsync("PATCH", "client/api/me", new { MainCharacterId = second }, friend);
+        await (since switch
+        {
+            "has chosen another one" => _server.AskAsync("PATCH", "client/api/me", new { MainCharacterId = await MakeCharacter() }, friend),
+            "has deleted it" => Delete($"client/api/character/{character["Id"]}", friend),
+            "has deleted the account" => Delete("client/api/me", friend),
+            "shares it no more" => _server.AskAsync("PATCH", "client/api/me", new { CharacterAccess = CharacterAccess.Private }, friend),
+            _ => _server.AskAsync("POST", "client/api/group/block/3", credential: friend),
+        });
 
-        Assert.Equal(HttpStatusCode.OK, await _server.StatusOfAsync("POST", "client/api/level", level, _robin));
+        var saved = await _server.ReadAsync<LevelFullData>("client/api/level", _robin, scene);
+        var opened = await _server.ReadAsync<LevelFullData>($"client/api/level/{saved.Level.Id}", _robin);
+        await _server.PublishAsync(_robin, new { LevelId = saved.Level.Id });
+
+        var actor = Assert.Single(opened.Characters);
+        Assert.Equal((long)character["Id"]!, actor.Id);
+        Assert.Equal(HttpStatusCode.OK, await _server.StatusOfAsync("GET", $"open/media/{actor.Files[0].Version}"));
+        if (since is "has chosen another one" or "has blocked the user") return;
+
+        // Nobody begins with it any more.
+        Assert.NotEqual(HttpStatusCode.OK, await _server.StatusOfAsync("GET", $"client/api/character/{actor.Id}", null, _robin));
+        scene.Id = 0;
+        Assert.NotEqual(HttpStatusCode.OK, await _server.StatusOfAsync("POST", "client/api/level", scene, _sunny));
 
         async Task<long> MakeCharacter() =>
             (long)(await _server.AskAsync("POST", "client/api/character", new { Name = "Ash", GenderId = 1 }, friend))["Id"]!;
@@ -198,6 +225,20 @@ public sealed class RightsTests : IAsyncLifetime
         var stranger = await _server.MakeAccountAsync();
         Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("POST", "client/api/level", remix, stranger));
         Assert.Equal(HttpStatusCode.OK, await _server.StatusOfAsync("POST", "client/api/level", remix, _robin));
+    }
+
+    [Fact]
+    public async Task A_remix_can_be_published_though_its_original_came_back_without_allowing_any()
+    {
+        var video = await _server.PublishAsync(_sunny);
+        var original = (long)(await Get($"videos/video/{video}", _robin))["LevelId"]!;
+        await Get($"client/api/level/{original}", _robin);
+
+        await Delete($"videos/video/{video}", _sunny);
+        await _server.PublishAsync(_sunny, new { LevelId = original, AllowRemix = false });
+
+        await _server.PublishAsync(_robin, change: mine => mine.RemixedFromLevelId = original);
+        Assert.Equal(HttpStatusCode.Forbidden, await _server.StatusOfAsync("GET", $"client/api/level/{original}", null, _robin));
     }
 
     [Theory]
@@ -490,18 +531,90 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_public_remix_of_a_message_names_its_sender_only_to_those_who_got_that()
+    {
+        var stranger = await _server.MakeAccountAsync();
+        var message = await _server.PublishAsync(_sunny, new { PublishTypeId = 2 });
+        var chat = await _server.AskAsync("POST", "chats/api/chat", new { GroupIds = new[] { 3 } }, _sunny);
+        await _server.AskAsync("POST", $"chats/api/chat/{chat}/message", new { VideoId = message }, _sunny);
+        var level = (long)(await Get($"videos/video/{message}", _robin))["LevelId"]!;
+
+        var remix = await _server.PublishAsync(_robin, change: mine => mine.RemixedFromLevelId = level);
+
+        Assert.Equal(2, (long?)(await Get($"videos/video/{remix}", _robin)).SelectToken("OriginalCreator.Id"));
+        var seen = await Get($"videos/video/{remix}", stranger);
+        Assert.Equal((null, null), ((long?)seen.SelectToken("OriginalCreator.Id"), (long?)seen["RemixedFromVideoId"]));
+    }
+
+    [Fact]
     public async Task The_scene_of_a_premium_template_is_closed_like_the_template()
     {
-        await _server.ChangeAsync<Levels.LevelStore>(levels =>
-        {
-            var template = levels.GetTemplate(118);
-            template.IsForPremium = true;
-            levels.Save(template);
-        });
-
+        const int template = 8;
+        var scene = 0L;
+        await _server.ChangeAsync<Levels.LevelStore>(levels => scene = levels.GetTemplate(template).LevelId);
         var newcomer = await _server.MakeAccountAsync();
-        Assert.Equal(HttpStatusCode.Forbidden, await _server.StatusOfAsync("GET", "client/api/template/118/level", null, newcomer));
-        Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("GET", "client/api/level/418", null, newcomer));
+
+        Assert.Equal(HttpStatusCode.Forbidden, await _server.StatusOfAsync("GET", $"client/api/template/{template}/level", null, newcomer));
+        Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("GET", $"client/api/level/{scene}", null, newcomer));
+        var videos = await Get("videos/video/new?&$takeNext=200", newcomer);
+        Assert.All(videos.Where(video => (long?)video["LevelId"] == scene), video => Assert.False((bool)video["IsRemixable"]!));
+    }
+
+    [Theory]
+    [InlineData(VideoAccess.Public, HttpStatusCode.OK)]
+    [InlineData(VideoAccess.Private, HttpStatusCode.NotFound)]
+    public async Task The_template_of_a_sample_video_outlives_its_makers_account_unless_it_was_hidden(
+        VideoAccess access, HttpStatusCode status)
+    {
+        var video = (long)(await Get("videos/video/my-videos?&$takeNext=9", _sunny)).First(mine => (long?)mine["LevelId"] < 1000)["Id"]!;
+        var scene = (long)(await Get($"videos/video/{video}", _sunny))["LevelId"]!;
+        var template = new Levels.SavedTemplate
+        {
+            Id = 1_900_000, Title = "Mine", LevelId = scene, CreatorId = _server.OwnerOf(_sunny), OriginalVideoId = video,
+        };
+        await _server.ChangeAsync<Levels.LevelStore>(levels => levels.Save(template));
+        await _server.AskAsync("POST", $"videos/video/{video}/access", new { Access = access }, _sunny);
+
+        await Delete("client/api/me", _sunny);
+
+        Assert.Equal(status, await _server.StatusOfAsync("GET", $"client/api/template/{template.Id}", null, _robin));
+    }
+
+    [Fact]
+    public async Task A_draft_whose_sound_left_with_its_maker_has_no_music_and_says_so()
+    {
+        var sound = await MakeSoundAsync();
+        await _server.PublishAsync(_sunny, change: mine => mine.Event.First().MusicController = Play(sound));
+        var level = (await _server.ReadAsync<LevelFullData>("client/api/Template/1/level", _robin)).Level;
+        level.Id = 0;
+        level.Event.First().MusicController = Play(sound);
+        var draft = (await _server.ReadAsync<LevelFullData>("client/api/level", _robin, level)).Level;
+
+        await Delete("client/api/me", _sunny);
+
+        var opened = await _server.ReadAsync<LevelFullData>($"client/api/level/{draft.Id}", _robin);
+        Assert.True(LevelFullDataToLevelMapper.HasLostSound(opened.Level.Event[0]));
+        Assert.False(new LevelFullDataToLevelMapper().Map(opened).Event.First().HasMusicController());
+    }
+
+    [Fact]
+    public async Task Friends_are_found_by_their_names_with_a_character_in_each_world()
+    {
+        var friend = await _server.MakeAccountAsync();
+        var id = _server.OwnerOf(friend);
+        foreach (var gender in new[] { 1, 4 })
+            await _server.AskAsync("POST", "client/api/character", new { Name = "", GenderId = gender }, friend);
+        await _server.AskAsync("POST", $"client/api/group/{id}/follower", credential: _robin);
+        await _server.AskAsync("POST", "client/api/group/3/follower", credential: friend);
+        var name = (string)(await Get($"client/api/group/{id}", _robin))["NickName"]!;
+
+        foreach (var universe in new[] { 1, 2 })
+        {
+            var found = Assert.Single(await Get($"client/api/character/friends?takeNext=9&universeId={universe}&filter={name}", _robin));
+            Assert.Equal((name, (int)CharacterAccess.ForFriends), ((string)found["Name"]!, (int)found["Access"]!));
+            var own = Assert.Single(await Get($"client/api/character/my?takeNext=9&universeId={universe}", friend));
+            Assert.Equal(name, (string)own["Name"]!);
+        }
     }
 
     [Fact]

@@ -11,44 +11,38 @@ namespace LocalServer.Characters;
 /// <summary>
 /// Shows characters to the caller: their own, those of friends, and the ones that everybody may begin with.
 /// </summary>
-public class CharacterReader(CharacterStore characters, PeopleStore people, WardrobeItems wardrobe, BakedViews views, StartPack pack,
-    CastAccess cast, Session session, Caller caller)
+public class CharacterReader(CharacterStore characters, PeopleStore people, Relations relations, WardrobeItems wardrobe, BakedViews views,
+    StartPack pack, Session session, Caller caller)
 {
+    private static readonly FormattableString NAME = $"coalesce(nullif(c.data ->> '$.Name', ''), p.nickname)";
+
     public List<CharacterInfo> Own(CharacterQuery query) => List(query, $"c.owner = {caller.Id}");
 
     /// <summary>Also of those who don't share theirs: the client shows that it can't be used.</summary>
-    public List<CharacterInfo> OfFriends(CharacterQuery query) => List(query, $"""
-        exists (select 1 from people p where p.id = c.owner and p.data ->> '$.MainCharacterId' = c.id)
-        and {Relations.IsFriendOf(caller.Id, $"c.owner")}
-        """);
+    public List<CharacterInfo> OfFriends(CharacterQuery query) =>
+        List(query, $"{CharacterStore.IsOnShow} and {Relations.IsFriendOf(caller.Id, $"c.owner")}");
 
-    public List<CharacterInfo> OfStars(CharacterQuery query) => List(query, $"""
-        exists (select 1 from people p where p.id = c.owner and p.data ->> '$.IsStarCreator' and p.data ->> '$.MainCharacterId' = c.id)
-        and {Relations.HasNoBlockWith(caller.Id, $"c.owner")}
-        """);
+    public List<CharacterInfo> OfStars(CharacterQuery query) => List(
+        query, $"{CharacterStore.IsOnShow} and p.data ->> '$.IsStarCreator' and {Relations.HasNoBlockWith(caller.Id, $"c.owner")}");
 
     public List<CharacterInfo> Styles(CharacterQuery query) => List(query, $"c.data ->> '$.StyleId' = c.id");
 
-    public List<CharacterFullInfo> GetFull(IEnumerable<long> ids) =>
-        [.. ids.Distinct().Where(IsKnown).Select(id => characters.Find(id)).OfType<SavedCharacter>().Select(Describe)];
+    /// <summary>Of those whom the caller may have.</summary>
+    public List<CharacterFullInfo> GetFull(IEnumerable<long> ids) => [.. ids.Select(characters.Get).Select(Describe)];
 
-    public CharacterFullInfo GetFull(long id) => Describe((IsKnown(id) ? characters.Find(id) : null) ?? throw Refusal.NotFound("This character"));
+    public CharacterFullInfo GetFull(long id) => Describe(characters.Get(id));
 
-    /// <summary>
-    /// Others know the character that somebody shows beside their name, or did when they began a video with it, unless there is a block,
-    /// and those that act in videos which they may see.
-    /// </summary>
-    public bool IsKnown(long id) => session.Value<bool>(
-        $"""
-        select exists (select 1 from characters c join people p on p.id = c.owner
-            where c.id = {id} and (c.owner in ({caller.Id}, {PeopleLists.OFFICIAL})
-                or (p.data ->> '$.MainCharacterId' = c.id or c.was_main and not c.is_deleted)
-                    and {Relations.HasNoBlockWith(caller.Id, $"c.owner")}))
-        """)
-        || cast.IsCharacterKnown(id);
+    /// <summary>Whoever acts in a level that the caller may open. Those who are deleted act on in his own.</summary>
+    public CharacterFullInfo? FindActor(long id, bool isOwnLevel)
+    {
+        var shared = characters.Find(id);
+        if ((isOwnLevel ? characters.FindActor(id) : shared) is not { } character) return null;
 
-    /// <summary>Of a level that the caller may open, whoever acts there.</summary>
-    public CharacterFullInfo? FindActor(long id) => characters.FindActor(id, maker: caller.Id) is { } actor ? Describe(actor) : null;
+        var actor = Describe(character);
+        var isNobodys = shared is null || relations.IsGoneFor(caller.Id, people.Get(character.OwnerId));
+        if (isNobodys && character.OwnerId != caller.Id) (actor.Name, actor.GroupId) = ("", PeopleLists.OFFICIAL);
+        return actor;
+    }
 
     private CharacterFullInfo Describe(SavedCharacter character)
     {
@@ -56,7 +50,8 @@ public class CharacterReader(CharacterStore characters, PeopleStore people, Ward
         return new CharacterFullInfo
         {
             Id = character.Id,
-            Name = character.Name,
+            // The client sends the name of an own one back.
+            Name = character.OwnerId == caller.Id ? character.Name : NameOf(character, owner),
             GenderId = character.GenderId,
             GroupId = character.OwnerId,
             CharacterStyleId = character.StyleId,
@@ -70,20 +65,32 @@ public class CharacterReader(CharacterStore characters, PeopleStore people, Ward
         };
     }
 
+    /// <summary>Lists call a character that has no name like its owner.</summary>
     private List<CharacterInfo> List(CharacterQuery query, FormattableString condition)
     {
         var genders = pack.GendersOf(query.UniverseId);
         var list = session.Rows(
             $"""
-            select c.id, not c.is_deleted from characters c
-            where ({condition}) and {NameSearch.Has($"c.data ->> '$.Name'", query.Filter)}
+            select c.id, not c.is_deleted from characters c join people p on p.id = c.owner
+            where ({condition})
+                and ({NameSearch.Has($"c.data ->> '$.Name'", query.Filter)} or {NameSearch.Has($"p.nickname", query.Filter)})
                 and c.data ->> '$.GenderId' in (select value from json_each({genders}))
-            order by {NameSearch.Closeness($"c.data ->> '$.Name'", query.Filter)}, c.id
+            order by {NameSearch.Closeness(NAME, query.Filter)}, c.id
             """,
             row => new ListedId(row.GetInt64(0), row.GetBoolean(1)));
         var page = new Page(query.Target, query.TakeNext, query.TakePrevious);
-        return [.. page.Of(list).Select(characters.Get).Select(character => characters.Describe(character, people.Get(character.OwnerId)))];
+        return [.. page.Of(list).Select(characters.Get).Select(Describe)];
+
+        CharacterInfo Describe(SavedCharacter character)
+        {
+            var owner = people.Get(character.OwnerId);
+            var info = characters.Describe(character, owner);
+            info.Name = NameOf(character, owner);
+            return info;
+        }
     }
+
+    private static string NameOf(SavedCharacter character, Person owner) => character.Name is { Length: > 0 } name ? name : owner.Nickname;
 }
 
 public record CharacterQuery(long? Target, int? TakeNext, int? TakePrevious, long? UniverseId, string? Filter);

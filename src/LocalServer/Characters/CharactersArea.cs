@@ -1,3 +1,4 @@
+using LocalServer.Levels;
 using LocalServer.Web;
 using LocalServer.World;
 using Ravura.Models.ClientServer.Assets;
@@ -22,9 +23,13 @@ public static class CharactersArea
             characters.OfFriends(query));
         client.MapGet("character/stars", ([AsParameters] CharacterQuery query, CharacterReader characters) => characters.OfStars(query));
         client.MapGet("character/style", ([AsParameters] CharacterQuery query, CharacterReader characters) => characters.Styles(query));
-        client.MapGet("character/{id:long}", (long id, CharacterReader characters) => characters.GetFull(id));
-        client.MapPost("character/characters", (Body<IdsBody> body, CharacterReader characters) => characters.GetFull(body.Value.Ids))
-            .ReadingOnly();
+        client.MapGet("character/{id:long}", async (long id, LevelAccess access, CharacterReader characters) =>
+        {
+            await access.CastAsync(id);
+            return characters.GetFull(id);
+        });
+        client.MapPost("character/characters", async (Body<IdsBody> body, LevelAccess access, CharacterReader characters) =>
+            characters.GetFull(await access.CastAsync(body.Value.Ids))).ReadingOnly();
 
         client.MapPost("character", (Body<CharacterSaveModel> model, CharacterEditor editor, CharacterReader characters) =>
             characters.GetFull(editor.Save(model)));
@@ -39,9 +44,9 @@ public static class CharactersArea
 
         client.MapGet("outfit", (int take, int skip, SaveOutfitMethod? saveMethod, long? genderId, OutfitStore outfits) =>
             outfits.Own(take, skip, saveMethod, genderId));
-        client.MapGet("outfit/{id:long}", (long id, OutfitStore outfits) =>
+        client.MapGet("outfit/{id:long}", (long id, LevelAccess access, OutfitStore outfits) =>
         {
-            outfits.RequireKnown(id);
+            access.RequireOutfit(id);
             return outfits.Read(id);
         });
         client.MapPost("outfit", (Body<OutfitSaveModel> model, OutfitStore outfits) => outfits.Save(model));

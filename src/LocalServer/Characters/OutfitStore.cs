@@ -1,7 +1,6 @@
 using LocalServer.Catalogue;
 using LocalServer.Economy;
 using LocalServer.Files;
-using LocalServer.Levels;
 using LocalServer.Safety;
 using LocalServer.Storage;
 using LocalServer.Web;
@@ -12,18 +11,11 @@ namespace LocalServer.Characters;
 
 /// <summary>Reads and keeps outfits. Who saves one buys what they don't own yet.</summary>
 public class OutfitStore(
-    Wardrobe wardrobe, WardrobeItems items, Shop shop, RecordFiles files, WorldFiles worldFiles, CastAccess cast, Session session,
-    Caller caller)
+    Wardrobe wardrobe, WardrobeItems items, Shop shop, RecordFiles files, WorldFiles worldFiles, Session session, Caller caller)
 {
     private static readonly AssetKind KIND = AssetKind.Named("Outfit");
 
     public OutfitFullInfo Read(long id) => Describe(Get(id));
-
-    /// <summary>What somebody has put together is unknown to others until a video shows it to them.</summary>
-    public void RequireKnown(long id)
-    {
-        if (Get(id).OwnerId != caller.Id && !cast.IsOutfitKnown(id)) throw NotFound();
-    }
 
     public List<OutfitShortInfo> Own(int take, int skip, SaveOutfitMethod? method, long? gender) =>
     [

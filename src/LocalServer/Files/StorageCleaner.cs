@@ -20,11 +20,13 @@ public class StorageCleaner(Uploads uploads, WorkQueue work, Session session) : 
 {
     public void Finish(StorageToClean task)
     {
-        // A deleted outfit still clothes those who wear it in a video.
+        // A deleted outfit still clothes those who wear it in a video, and a deleted character acts on there.
         session.Run(
             $"""
             with records (data) as (
-                select data from characters where not is_deleted union all select data from levels where not is_deleted
+                select data from characters where not is_deleted
+                    or id in (select character from level_cast join levels l on l.id = level where not l.is_deleted)
+                union all select data from levels where not is_deleted
                 union all select data from outfits union all select data from user_sounds union all select data from crews
                 union all select data from entities union all select data from baked_views
                 union all select files from messages where files is not null and not is_deleted

@@ -9,7 +9,7 @@ namespace LocalServer.Levels;
 
 /// <summary>Sends a level together with the records of everything that its events name, without which the client can't open it.</summary>
 public class LevelReader(LevelStore levels, CharacterReader characters, OutfitStore outfits, UserSounds sounds, LicensedTracks licensed,
-    WorldTables tables, StartPack pack)
+    WorldTables tables, StartPack pack, Caller caller)
 {
     public LevelFullData Read(long id) => Complete(levels.Get(id));
 
@@ -20,6 +20,7 @@ public class LevelReader(LevelStore levels, CharacterReader characters, OutfitSt
         foreach (var music in events.Select(e => e.MusicController))
             if (music?.UserSound is { } sound) music.UserSound = sounds.Read(sound.Id);
         var actors = events.SelectMany(e => e.CharacterController).ToArray();
+        var isOwn = levels.OwnerOf(level.Id) == caller.Id;
         return new LevelFullData
         {
             Level = level,
@@ -39,7 +40,8 @@ public class LevelReader(LevelStore levels, CharacterReader characters, OutfitSt
             VoiceFilters = [.. Ids(actors.Select(a => a.FaceVoice?.VoiceFilterId))
                 .Select(id => pack.Metadata.VoiceFilters.Find(filter => filter.Id == id) ?? throw Inaccessible())],
             Outfits = [.. Ids(actors.Select(a => a.OutfitId)).Select(outfits.Read)],
-            Characters = [.. Ids(actors.Select(a => (long?)a.CharacterId)).Select(characters.FindActor).OfType<CharacterFullInfo>()],
+            Characters = [.. Ids(actors.Select(a => (long?)a.CharacterId)).Select(id => characters.FindActor(id, isOwn))
+                .OfType<CharacterFullInfo>()],
         };
     }
 

@@ -64,14 +64,27 @@ public class LevelStore(Session session, TimeProvider clock)
 
     public SavedTemplate? FindTemplate(long id) => session.Record<SavedTemplate>($"select data from templates where id = {id}");
 
+    public bool IsForPremium(long level) =>
+        session.Value<bool>($"select exists (select 1 from templates where level = {level} and data ->> '$.IsForPremium')");
+
     public void DeleteTemplate(long id) => session.Run($"delete from templates where id = {id}");
 
-    /// <summary>Those of deleted accounts stay where their scenes belong to everybody, but name nobody who is gone.</summary>
-    public void AdoptTemplates() => session.Run(
-        $"""
-        update templates set data = json_set(data, '$.CreatorId', {PeopleLists.OFFICIAL})
-        where owner in (select id from people where data ->> '$.IsDeleted')
-        """);
+    /// <summary>
+    /// Those of deleted accounts stay where their scenes belong to everybody, but name nobody who is gone. Those of hidden videos go.
+    /// </summary>
+    public void AdoptTemplates()
+    {
+        session.Run(
+            $"""
+            delete from templates where video in (select v.id from videos v join people p on p.id = v.owner
+                where v.access <> 0 and p.data ->> '$.IsDeleted')
+            """);
+        session.Run(
+            $"""
+            update templates set data = json_set(data, '$.CreatorId', {PeopleLists.OFFICIAL})
+            where owner in (select id from people where data ->> '$.IsDeleted')
+            """);
+    }
 
     public void Save(SavedTemplate template) =>
         session.Run($"insert into templates (id, data) values ({template.Id}, {template}) on conflict do update set data = excluded.data");

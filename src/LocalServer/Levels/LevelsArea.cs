@@ -15,7 +15,7 @@ public static class LevelsArea
     private sealed record DescriptionBody(long Id, string? Description);
 
     public static IServiceCollection AddLevels(this IServiceCollection services) => services
-        .AddScoped<LevelStore>().AddScoped<LevelReader>().AddScoped<LevelSaver>().AddScoped<LevelAccess>().AddScoped<CastAccess>()
+        .AddScoped<LevelStore>().AddScoped<LevelReader>().AddScoped<LevelSaver>().AddScoped<LevelAccess>().AddScoped<BegunVideos>()
         .AddScoped<TemplateAccess>().AddScoped<Drafts>().AddScoped<Shuffler>()
         .AddSingleton<RemixRequests>().AddScoped<Templates>().AddScoped<ISamples, SampleLevels>();
 
@@ -59,8 +59,7 @@ public static class LevelsArea
         client.MapGet("template/{id:long}/level", async (long id, TemplateAccess templates, LevelReader levels, LevelAccess access) =>
         {
             var template = templates.GetOpen(id);
-            access.Require(template);
-            await templates.RememberAsync(template.OriginalVideoId);
+            await access.OpenAsync(template);
             return levels.Read(template.LevelId);
         });
     }

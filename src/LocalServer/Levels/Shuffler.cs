@@ -94,7 +94,7 @@ public class Shuffler(
 
     private EventShuffleResult Shuffle(InputEventInfo e, ShuffleAssets kinds, string? text)
     {
-        var races = e.Characters.Required().Select(character => characters.Find(character.CharacterId)).OfType<SavedCharacter>()
+        var races = e.Characters.Required().Select(character => characters.FindActor(character.CharacterId)).OfType<SavedCharacter>()
             .Select(character => pack.RaceOf(character.GenderId)).ToArray();
         var open = tables.All<SetLocationFullInfo>(WorldTable.PLACES)
             .Where(place => !places.IsForVideoMessages(place.Id))

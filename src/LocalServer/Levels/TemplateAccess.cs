@@ -26,16 +26,5 @@ public class TemplateAccess(Session session, Caller caller)
     public SavedTemplate? FindShown(long id) =>
         session.Record<SavedTemplate>($"select data from templates t where id = {id} and {IsShown}");
 
-    /// <summary>Who was given the scene of a video can go on with it, whatever becomes of the video.</summary>
-    public async Task RememberAsync(long? video)
-    {
-        if (video is null || session.Value<bool>($"select {video} in ({BegunVideos})")) return;
-
-        await session.TryToWriteAsync(() => session.Run($"insert or ignore into begun_videos values ({caller.Id}, {video})"));
-    }
-
-    /// <summary>Selects the videos whose scenes the caller was given.</summary>
-    public FormattableString BegunVideos => $"select video from begun_videos where person = {caller.Id}";
-
     private FormattableString HasNoBlock => Relations.HasNoBlockWith(caller.Id, $"t.owner");
 }

@@ -1,4 +1,5 @@
 using LocalServer.Characters;
+using LocalServer.Levels;
 using LocalServer.Safety;
 using LocalServer.Web;
 using Newtonsoft.Json;
@@ -21,8 +22,8 @@ public static class ManagerArea
             characters.GetFull(views.FindMissing(count)));
         manager.MapPost("baking", (Body<CharacterBakedViewDto> view, BakedViews views) => views.Add(view));
         manager.MapPatch("baking/{id:long}", (long id, Body<CharacterBakedViewDto> view, BakedViews views) => views.Replace(id, view));
-        manager.MapPost("baking/characters", (Body<List<long>> ids, CharacterReader characters) => characters.GetFull(ids.Value))
-            .ReadingOnly();
+        manager.MapPost("baking/characters", async (Body<List<long>> ids, LevelAccess access, CharacterReader characters) =>
+            characters.GetFull(await access.CastAsync(ids.Value))).ReadingOnly();
         manager.MapPost("asset/moderation/wardrobe/baking/availability", (Body<BrokenItem> item, Reports reports) =>
             new { IncidentId = reports.Add($"wardrobe {item.Value.WardrobeId}", 0, item.Value.Reason) });
 

@@ -65,6 +65,8 @@ public class AccountDeletion(PeopleStore people, CharacterStore characters, Chat
         session.Run($"delete from crew_requests where person = {id}");
         session.Run($"delete from crew_invitations where person = {id}");
         session.Run($"delete from given_answers where person = {id}");
+        session.Run($"delete from given_characters where person = {id}");
+        session.Run($"delete from begun_videos where person = {id}");
     }
 
     private void LeaveCrew()

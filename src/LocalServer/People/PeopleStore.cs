@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using LocalServer.Storage;
 using LocalServer.Web;
+using Ravura.Models.ClientServer.Assets;
 
 namespace LocalServer.People;
 
@@ -28,6 +29,7 @@ public class PeopleStore(Session session, TimeProvider clock)
             Nickname = nickname,
             InvitationCode = RandomNumberGenerator.GetString(CODE_LETTERS, 8),
             InvitationGuid = Guid.NewGuid(),
+            CharacterAccess = CharacterAccess.ForFriends,
             RegisteredAt = now,
             LastSeenAt = now,
         };

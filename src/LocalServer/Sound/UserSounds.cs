@@ -3,7 +3,6 @@ using LocalServer.Levels;
 using LocalServer.People;
 using LocalServer.Safety;
 using LocalServer.Storage;
-using LocalServer.Videos;
 using LocalServer.Web;
 using LocalServer.World;
 using Ravura.Models.ClientServer.Assets;
@@ -12,9 +11,8 @@ namespace LocalServer.Sound;
 
 /// <summary>Sounds that people made themselves. Others hear of one once a video of theirs uses it.</summary>
 public class UserSounds(
-    RecordFiles files, Uploads uploads, WorldFiles worldFiles, Profiles profiles, SoundUse use, VideoLists videos, Moderation moderation,
-    ProtectedFiles copyright, TemplateAccess templates, Session session, Caller caller,
-    TimeProvider clock)
+    RecordFiles files, Uploads uploads, WorldFiles worldFiles, Profiles profiles, SoundUse use, Moderation moderation,
+    ProtectedFiles copyright, LevelAccess access, Session session, Caller caller, TimeProvider clock)
 {
     private const int LONGEST_NAME = 25;
 
@@ -22,7 +20,7 @@ public class UserSounds(
 
     public UserSoundFullInfo Get(long id) => Find(id) ?? throw Refusal.NotFound("This sound");
 
-    public UserSoundFullInfo? Find(long id) => Load(id) is { } sound && IsKnownToCaller(sound) ? Describe(sound) : null;
+    public UserSoundFullInfo? Find(long id) => Load(id) is { } sound && access.IsSoundKnown(id) ? Describe(sound) : null;
 
     /// <summary>For those who may open the level that it sounds in.</summary>
     public UserSoundFullInfo? Read(long id) => Load(id) is { } sound ? Describe(sound) : null;
@@ -91,21 +89,6 @@ public class UserSounds(
         session.Run($"insert into user_sounds (id, data) values ({sound.Id}, {sound}) on conflict do update set data = excluded.data");
 
     private SavedSound? Load(long id) => session.Record<SavedSound>($"select data from user_sounds where id = {id}");
-
-    private bool IsKnownToCaller(SavedSound sound) =>
-        sound.OwnerId == caller.Id
-        || session.Values<long>($"select video from video_sounds where type = {SoundType.UserSound} and sound = {sound.Id}").Exists(
-            videos.CanSee)
-        || IsInBegunVideo(sound.Id);
-
-    /// <summary>Whoever has begun a video with it can go on, though the one where he found it is hidden since.</summary>
-    private bool IsInBegunVideo(long id) => session.Value<bool>(
-        $"""
-        select exists (select 1 from video_sounds
-                where type = {SoundType.UserSound} and sound = {id} and video in ({templates.BegunVideos}))
-            or exists (select 1 from levels l, json_each(l.data, '$.Event') e
-                where l.owner = {caller.Id} and e.value ->> '$.MusicController.UserSound.Id' = {id})
-        """);
 
     private UserSoundFullInfo Describe(SavedSound sound) => new()
     {

@@ -19,9 +19,9 @@ namespace LocalServer.Videos;
 /// <summary>Makes a video of what the caller uploaded. Others see it once the file is converted.</summary>
 public class Publisher(
     VideoStore videos, VideoLists lists, VideoEditor editor, LevelStore levels, Templates templates, CharacterStore characters,
-    PeopleStore people, ProgressBook progress, TaskBook tasks, TaskRewards taskRewards, LevelAccess levelAccess, Uploads uploads,
-    Blobs blobs, Converter converter, Moderation moderation, ProtectedFiles known, WorkQueue work, EconomyRules rules, Session session,
-    Caller caller, TimeProvider clock)
+    PeopleStore people, Relations relations, ProgressBook progress, TaskBook tasks, TaskRewards taskRewards, LevelAccess levelAccess,
+    Uploads uploads, Blobs blobs, Converter converter, Moderation moderation, ProtectedFiles known, WorkQueue work, EconomyRules rules,
+    Session session, Caller caller, TimeProvider clock)
 {
     private string? _playableFilm;
 
@@ -36,7 +36,7 @@ public class Publisher(
         if (levels.OwnerOf(request.LevelId) != caller.Id) throw Refusal.NotFound("This video's scene");
 
         var level = levels.Get(request.LevelId);
-        if (level.RemixedFromLevelId is { } remixed) levelAccess.RequireRemixAllowed(remixed);
+        if (level.RemixedFromLevelId is { } remixed) levelAccess.RequireRemixPublishable(remixed);
         var video = Begin(
             uploadId, request.Description, request.Access, request.IsPublic,
             request.PublishTypeId == ServerConstants.VideoPublishingType.VIDEO_MESSAGE || request.IsVideoMessage, request.Links);
@@ -150,7 +150,8 @@ public class Publisher(
     {
         session.Run($"insert into video_cast select {video}, character, outfit from level_cast where level = {level.Id}");
         foreach (var actor in CastOf(level))
-            if (characters.Find(actor) is { } character) videos.TagPerson(video, character.OwnerId, hasCharacter: true);
+            if (characters.Find(actor) is { } character && !relations.IsGoneFor(caller.Id, people.Get(character.OwnerId)))
+                videos.TagPerson(video, character.OwnerId, hasCharacter: true);
         foreach (var music in level.Event.Select(e => e.MusicController).OfType<MusicControllerFullInfo>())
         {
             if (music.SongId is { } song) videos.TagSound(video, song, SoundType.Song);

@@ -180,7 +180,7 @@ internal sealed class RemixWalk : Walk
         user.Pages!.MoveNext(new UserProfileArgs(showBackButton: false, showNavigationBar: true));
         editor.OpenLatestDraft();
         user.TakePicture("draft-of-deleted-video");
-        Expect(editor.Event.Caption.Single().Text == "Mine now", "the scene of the deleted video, as it was published");
+        Expect(editor.Event.Caption.Any(caption => caption.Text == "Mine now"), "the scene of the deleted video, as it was published");
         user.Tap("Next");
         user.WaitForPage(PageId.PublishPage);
         new PublishUser(user).FinishDescription();

@@ -44,6 +44,15 @@ public sealed class CharacterSelectionState(
             long[] ids = [.. characters.Values.Select(character => character.Id).Distinct()];
             var picked = await popupManager.FetchForStage(loadingTexts, () => characterManager.GetCharacterFullInfos(ids))
                 ?? throw new IOException("The characters could not be fetched");
+            if (characters.Values.FirstOrDefault(chosen => !picked.Any(character => character.Id == chosen.Id)) is { } refused)
+            {
+                // Its owner has locked or deleted it since it was listed.
+                pageManager.PageSwitchingBegan -= CloseCharacterSelection;
+                popupManager.ClosePopupByType(PopupType.Loading);
+                snackBars.ShowInformationSnackBar(string.Format(Terms.Current.Get("CHARACTER_REFUSED_FORMAT"), refused.Name));
+                return;
+            }
+
             Step.PickedCharacters = picked.ToDictionary(character => characters.First(role => role.Value.Id == character.Id).Key);
             await MoveNext!.Run();
         }

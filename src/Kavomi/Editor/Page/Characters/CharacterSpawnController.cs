@@ -51,7 +51,9 @@ public sealed class CharacterSpawnController(
     private Chosen<CharacterFullInfo>? Find(object item) => item switch
     {
         CharacterFullInfo character => character,
-        CharacterInfo { Id: var id } => new Chosen<CharacterFullInfo>(id, token => characterManager.GetCharacterAsync(id, token)),
+        // The owner may have locked or deleted the character since it was listed.
+        CharacterInfo { Id: var id } =>
+            new Chosen<CharacterFullInfo>(id, async token => (await characterManager.FetchCharacterAsync(id, token)).Model),
         _ => null,
     };
 

@@ -76,7 +76,8 @@ public sealed class SwitchCharactersUIHandler(
 
         var isUsedElsewhere = PageModel.IsPostRecordEditorOpened
             && LevelManager.GetRequiredLevel().AllCharacterControllers().Count(controller => controller.CharacterId == replacedId) > 1;
-        var replacement = new Chosen<CharacterFullInfo>(character.Id, token => characterManager.GetCharacterAsync(character.Id, token));
+        var replacement = new Chosen<CharacterFullInfo>(
+            character.Id, async token => (await characterManager.FetchCharacterAsync(character.Id, token)).Model);
         LevelManager.ReplaceCharacter(
             replaced, replacement, unloadOld: !isUsedElsewhere, _ => PageModel.SetSwitchTargetCharacterId(character.Id));
     }

@@ -1,0 +1,85 @@
+using Extensions;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Navigation.Args;
+using UIManaging.Pages.LevelEditor;
+
+namespace Kavomi.Walk;
+
+/// <summary>
+/// Films with a friend who deletes his character before the take is saved, and his account while it is a draft. He acts on there: the draft
+/// can be opened, dressed, previewed and published.
+/// </summary>
+internal sealed class AbsentFriendWalk : Walk
+{
+    private User _user = null!;
+    private EditorUser _editor = null!;
+    private PostRecordUser _clips = null!;
+
+    protected override void Run() => VisitAs("sunny", user =>
+    {
+        (_user, _editor, _clips) = (user, new EditorUser(user), new PostRecordUser(user));
+        var friend = OpenOtherDevice(user, "robin");
+        var disguise = Guise.PutOnAsync(friend);
+        user.WaitUntil(() => disguise.IsCompleted, "a friend from the same world");
+
+        var character = FilmWith("robin");
+        Expect(user.Await(friend.DeleteCharacter(character)).IsSuccess, "that robin can delete the character");
+        _clips.OpenFromRecording();
+        user.Tap("Next");
+        Publish("unsaved");
+        user.Tap("Draft");
+        user.WaitForPage(PageId.UserProfile);
+
+        Expect(user.Await(friend.DeleteMyAccount()).IsSuccess, "that robin can delete the account");
+        _clips.OpenLatestDraft();
+        Expect(_clips.Event.GetUniqueCharacterIds().Contains(character), "robin in the draft");
+        user.TakePicture("draft");
+        DressFriend();
+        user.Tap("Preview");
+        user.WaitUntil(() => _clips.Levels.IsRunningLevelPreview, "the preview");
+        user.WaitUntil(() => !_clips.Levels.IsRunningLevelPreview, "the end of the preview");
+        _clips.WaitUntilReady();
+        user.Tap("Next");
+        Publish("draft");
+        var video = new PublishUser(user).WaitForVideo(() => user.Tap(PublishUser.PublishButton));
+        Expect(video.CharactersCount == 2, "both in the video");
+        Expect(video.TaggedGroups.TrueForAll(person => person.GroupNickname == "sunny"), "nobody's name who is gone");
+    });
+
+    private long FilmWith(string name)
+    {
+        _editor.Open();
+        _user.Tap("Cast");
+        _user.Tap("Friends");
+        _user.Tap(EditorUser.Cell(item => item.DisplayName == name));
+        _user.WaitUntil(() => _editor.Event.CharactersCount() == 2 && !_editor.Levels.IsLoadingAssets(), "the friend");
+        _user.TakePictureNow("cast");
+        _editor.ClosePanel();
+        _editor.RecordTake();
+        return _editor.Levels.GetLastEvent()!.GetUniqueCharacterIds()[^1];
+    }
+
+    private void DressFriend()
+    {
+        var friend = _clips.Event.GetCharacterController(1)!;
+        var former = friend.OutfitId;
+        _user.Tap(Target.Named("Outfit"));
+        _user.Tap<CharacterSwitchButton>(button => button.TargetSequenceNumber == friend.ControllerSequenceNumber);
+        _user.Tap("New outfit");
+        var wardrobe = new WardrobeUser(_user);
+        wardrobe.WaitUntilReady();
+        wardrobe.Browse("Clothes", "Bottoms");
+        wardrobe.PutOn(wardrobe.Trousers);
+        wardrobe.Save();
+        _clips.WaitUntilReady();
+        Expect(friend.OutfitId != former, "the friend in other clothes");
+        _user.TakePicture("dressed");
+    }
+
+    private void Publish(string picture)
+    {
+        _user.WaitForPage(PageId.PublishPage);
+        new PublishUser(_user).FinishDescription();
+        _user.TakePicture($"publish-{picture}");
+    }
+}
