@@ -103,6 +103,7 @@ public sealed partial class EventEditReactions : Component
         _pageModel.AssetSelectionViewOpened += OnAssetSelectionViewOpened;
         _pageModel.AssetSelectionViewClosed += OnAssetSelectionProcessFinished;
         _pageModel.LevelAudioPanelClosed += _levelManager.SaveEditingEvent;
+        _pageModel.CreateNewOutfitRequested += (_, _) => OutdateThumbnailIfNeeded(); // leads away over the open selector
         _pageModel.VoiceFilterClicked += _ => Replay();
         _pageModel.SwitchCharacterButtonClicked += () =>
             _charactersUIManager.DisplayTargetCharactersUiHandlerView(CharacterUIHandlerType.SwitchCharacters, _pageModel.Universe.Id);
@@ -145,10 +146,20 @@ public sealed partial class EventEditReactions : Component
         _player.KeepsRendering = false;
         _player.StopPreview();
         var isCameraOutdated = _stateChecker.HasAnyAssetsChanged(REGENERATE_CAMERA_ASSET_TYPES);
-        if (isCameraOutdated) ConfirmChange();
-        if (isCameraOutdated || _stateChecker.HasAnyAssetsChanged(RETAKE_THUMBNAIL_ASSET_TYPES)) TargetEvent.HasActualThumbnail = false;
+        if (isCameraOutdated)
+        {
+            ConfirmChange();
+            TargetEvent.HasActualThumbnail = false;
+        }
+
+        OutdateThumbnailIfNeeded();
         _levelManager.SaveEditingEvent();
         _player.Freeze(_editor.RefreshThumbnailForEventIfNeeded);
+    }
+
+    private void OutdateThumbnailIfNeeded()
+    {
+        if (_stateChecker.HasAnyAssetsChanged(RETAKE_THUMBNAIL_ASSET_TYPES)) TargetEvent.HasActualThumbnail = false;
     }
 
     /// <summary>On a full disk the camera keeps its old move; the editor must come back all the same.</summary>
