@@ -140,6 +140,7 @@ public sealed class UmaLevelEditor : BaseContextDataView<UmaEditorArgs>, IWardro
         try
         {
             booth.CullingMask = ActorMask;
+            booth.Transform.Rotation = body.Rotation * Rotations.FromEuler(0, 180, 0); // it turns by itself only in a room with a light
             body.GetComponentInChildren<LivelyFace>()?.OpenEyes();
             return await booth.GetPhotoAsync(raceId, BodyDisplayMode.FullBody, body.Position, body.Rotation, changeRenderScale: false);
         }
