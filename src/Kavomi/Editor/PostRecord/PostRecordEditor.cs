@@ -106,6 +106,7 @@ public sealed class PostRecordEditor : Component
 
         _backButtonEventHandler.AddButton(SceneObject, OnBackButtonClicked, persistent: true);
         Timeline.SelectedEventChanged += SetupSelectedEvent;
+        _levelViewPort.Resized += DrawAgain;
         _player.EventShown += OnEventShown;
         _player.EventNotShown += OnEventNotShown;
         _levelManager.EventDeletionStarted += ShowLoadingOverlay;
@@ -125,10 +126,16 @@ public sealed class PostRecordEditor : Component
         _levelManager.EventDeletionStarted -= ShowLoadingOverlay;
         _player.EventNotShown -= OnEventNotShown;
         _player.EventShown -= OnEventShown;
+        _levelViewPort.Resized -= DrawAgain;
         Timeline.SelectedEventChanged -= SetupSelectedEvent;
         _backButtonEventHandler.RemoveButton(SceneObject);
         _player.Reset();
         (_isOpened, _isEventComing, _selectedEvent, _shownEvent) = (false, false, null, null);
+    }
+
+    private void DrawAgain()
+    {
+        if (!_player.IsPlayingPreview && !_isPreviewingLevel) _player.DrawOnce();
     }
 
     private void SetupSelectedEvent()

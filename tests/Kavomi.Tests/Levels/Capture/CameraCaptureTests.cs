@@ -1,5 +1,6 @@
 using Common;
 using Engine.Device;
+using Engine.Input;
 using Engine.Rendering;
 using Engine.Windowing;
 using Modules.CameraCapturing;
@@ -156,12 +157,33 @@ public sealed class CameraCaptureTests : IDisposable
         Assert.False(File.Exists(film));
     }
 
-    private IVideoRecorder CreateRecorder()
+    [Fact]
+    public void A_picture_that_stands_still_is_as_fine_as_the_window_after_that_was_enlarged()
+    {
+        InputQueue.Current.Viewport = new Viewport(0, 0, 0.1f);
+        var viewPort = CreateViewPort();
+        var picture = _set.Camera.Target = viewPort.RenderTexture;
+        Step(2);
+
+        _set.Camera.Enabled = false;
+        InputQueue.Current.Viewport = new Viewport(0, 0, 0.2f);
+        Step(3);
+
+        Assert.Equal((Screen.PixelSize.X, byte.MaxValue), (picture.Width, picture.GetPixels()[2]));
+    }
+
+    private static LevelViewPort CreateViewPort()
     {
         var viewPort = SceneObject.CreateRect("ViewPort");
         viewPort.AddComponent<LevelViewPort>().GetType()
             .GetField("_rawImage", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
             .SetValue(viewPort.GetComponent<LevelViewPort>(), viewPort.AddComponent<RawImage>());
+        return viewPort.GetComponent<LevelViewPort>()!;
+    }
+
+    private IVideoRecorder CreateRecorder()
+    {
+        CreateViewPort();
         var services = new Container();
         services.Bind<AndroidRenderingPipelineManager>();
         services.BindInstance(StandIn<INativeGallery>.Create().Object);

@@ -12,8 +12,12 @@ public sealed class LevelViewPort : Component
 
     private RenderTexture? _renderTexture;
     private float _forcedAspectRatio;
+    private int _screenWidth;
 
     public event Action? Initialized;
+
+    /// <summary>The texture has followed the window to another size. It holds the former picture until a camera draws again.</summary>
+    public event Action? Resized;
 
     public RenderTexture RenderTexture => _renderTexture != null ? _renderTexture : _renderTexture = CreateScreenTexture();
 
@@ -47,13 +51,40 @@ public sealed class LevelViewPort : Component
         _renderTexture = null;
     }
 
+    protected override void OnUpdate()
+    {
+        if (_forcedAspectRatio > 0 || _renderTexture is not { } texture || World.Current.IsMinimized) return;
+
+        // Not at each step while the user drags the window's edge.
+        var isSettled = _screenWidth == Screen.PixelSize.X;
+        _screenWidth = Screen.PixelSize.X;
+        if (isSettled && texture.Width != _screenWidth) FollowScreen(texture);
+    }
+
     protected override void OnDestroyed() => ReleaseTexture();
 
-    /// <summary>As wide as the screen is in the window: pixels beyond that would be drawn for nobody.</summary>
+    private void FollowScreen(RenderTexture texture)
+    {
+        var former = new RenderTexture(texture.Width, texture.Height);
+        former.Draw(texture);
+        var size = GetScreenTextureSize();
+        texture.Resize(size.X, size.Y);
+        texture.Draw(former);
+        former.DestroyNow();
+        Resized?.Invoke();
+    }
+
     private RenderTexture CreateScreenTexture()
     {
+        var size = GetScreenTextureSize();
+        return new RenderTexture(size.X, size.Y);
+    }
+
+    /// <summary>As wide as the screen is in the window: pixels beyond that would be drawn for nobody.</summary>
+    private Vector2Int GetScreenTextureSize()
+    {
         var width = Screen.PixelSize.X;
-        return new RenderTexture(width, Math.Max((int)(width / GetTargetAspectRatio()), 1));
+        return new Vector2Int(width, Math.Max((int)(width / GetTargetAspectRatio()), 1));
     }
 
     private float GetTargetAspectRatio()
