@@ -22,8 +22,8 @@ internal sealed class CastWalk : Walk
         (_user, _editor, _clips) = (user, new EditorUser(user), new PostRecordUser(user));
         _editor.Open();
         _editor.RecordTake();
-        ReplayBeforeOutfitComes();
-        ReplayBeforeFriendComes();
+        ReplayWhenOutfitHasCome();
+        ReplayWhenFriendHasCome();
         DressEach();
         ChangeMoveBeforeEffectComes();
         RecordFromNearby();
@@ -33,7 +33,7 @@ internal sealed class CastWalk : Walk
 
     private static Target Portrait(int number) => Target.Of<CharacterSwitchButton>(button => button.TargetSequenceNumber == number);
 
-    private void ReplayBeforeOutfitComes()
+    private void ReplayWhenOutfitHasCome()
     {
         if (GetOutfits(number: 0).Length == 0) return;
 
@@ -45,7 +45,7 @@ internal sealed class CastWalk : Walk
         Expect(_editor.Event.GetFirstCharacterController()!.Outfit is not null, "the outfit in the next take");
     }
 
-    private void ReplayBeforeFriendComes()
+    private void ReplayWhenFriendHasCome()
     {
         Hold(@"character/\d+$");
         _user.Tap("Cast");
@@ -61,13 +61,14 @@ internal sealed class CastWalk : Walk
         _editor.ClosePanel();
     }
 
-    /// <summary>What was chosen is still on its way when the panel closes.</summary>
+    /// <summary>What was chosen is still on its way when the panel closes, and nothing can be replayed until it is there.</summary>
     private void Replay()
     {
         _editor.CloseSheet();
-        _user.Tap("Replay");
         _user.Watch(1);
+        Expect(!_user.WaitFor<LastEventPreviewButton>().SceneObject.GetComponent<Button>()!.Interactable, "a button that rests");
         LetGo();
+        _user.Tap("Replay");
         _user.Watch(1);
         _editor.WaitUntilReady();
     }

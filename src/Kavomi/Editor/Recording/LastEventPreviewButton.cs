@@ -23,8 +23,12 @@ public sealed class LastEventPreviewButton : Component
     /// <summary>From the tap until the take plays.</summary>
     private bool _isLoading;
 
+    private bool _canReplay = true;
     private Event? _preparedEvent;
     private int _editingCharacter;
+
+    /// <summary>Not while somebody or something is still on the way into the scene.</summary>
+    private bool CanReplayNow => _canReplay && !_levelManager.IsLoadingAssets();
 
     /// <summary>The preview is over, and the event of the next take is the target again.</summary>
     public event Action? ReturnedToRecording;
@@ -57,9 +61,11 @@ public sealed class LastEventPreviewButton : Component
         _button.OnClick -= PlayPreview;
     }
 
+    protected override void OnUpdate() => _button.Interactable = CanReplayNow;
+
     private void PlayPreview()
     {
-        if (_levelManager.GetLastEvent() is not { } lastEvent || _levelManager.IsLoadingAssets()) return;
+        if (_levelManager.GetLastEvent() is not { } lastEvent || !CanReplayNow) return;
 
         _cameraInputController.Activate(false);
         _loadingScreen.ShowDark(Terms.Current.Get("PREVIEW_LOADING"), showSpinner: true, onCancel: null); // all of it is on this device
@@ -99,7 +105,7 @@ public sealed class LastEventPreviewButton : Component
 
     private void OnEventStarted()
     {
-        _button.Interactable = _levelManager.GetLastEvent() is { } last && _featureControl.CanPreviewEvent(last);
+        _canReplay = _levelManager.GetLastEvent() is { } last && _featureControl.CanPreviewEvent(last);
         RefreshVisibility();
     }
 
@@ -107,7 +113,7 @@ public sealed class LastEventPreviewButton : Component
 
     private void Hide() => _body.Disable();
 
-    private void EnableButton() => _button.Interactable = true;
+    private void EnableButton() => _canReplay = true;
 
-    private void DisableButton() => _button.Interactable = false;
+    private void DisableButton() => _canReplay = false;
 }
