@@ -91,6 +91,7 @@ public sealed class CharacterSwitch : Component, IBeginDragHandler, IDragHandler
     private void RefreshButtons()
     {
         _canvasGroup.SetEnable(CharacterCount > 1);
+        _panelRect.SceneObject.SetActive(CharacterCount > 1); // messages keep clear of what is there
         if (CharacterCount <= 1) return;
 
         for (var i = 0; i < _characterButtons.Length; i++)
