@@ -45,6 +45,9 @@ public abstract class WardrobePanelUIBase : Component
     private readonly WardrobeCategory _themeCollectionsCategory =
         MakeCategory(COLLECTIONS_CATEGORY_ID, "Collections", CLOTHES_CATEGORY_TYPE_ID);
 
+    /// <summary>An outfit, such as that of a take, keeps no shapes.</summary>
+    private bool _isForOutfit;
+
     public event Action<IEntity>? ItemSelected;
     public event Action<IEntity>? PurchaseRequested;
     public event Action<UmaAdjustment, float>? AdjustmentChanged;
@@ -70,6 +73,8 @@ public abstract class WardrobePanelUIBase : Component
     protected long? StartCategoryId { get; private set; }
     protected long? StartSubCategoryId { get; private set; }
 
+    private bool AllowsFiltering => EditorSettings?.FilterSettings?.AllowFiltering != false;
+
     /// <summary>All of the category's when its "All" entry is chosen.</summary>
     private long[] CurrentSubCategoryIds =>
         CurrentSubCategory!.Id < 0 ? [.. CurrentCategory!.SubCategories.Select(subCategory => subCategory.Id)] : [CurrentSubCategory.Id];
@@ -81,7 +86,8 @@ public abstract class WardrobePanelUIBase : Component
         if (args.ThemeCollectionId is { } collection) SetStartCategories(args.CategoryTypeId, COLLECTIONS_CATEGORY_ID, collection);
         else SetStartCategories(args.CategoryTypeId, args.CategoryId, args.SubCategoryId);
 
-        _filteringButton.SceneObject.SetActive(EditorSettings?.FilterSettings?.AllowFiltering != false);
+        _isForOutfit = args.ConfirmActionType == CharacterEditorConfirmActionType.SaveOutfitAsAutomatic;
+        _filteringButton.SceneObject.SetActive(AllowsFiltering);
         _filteringButton.SetActive(!args.DefaultFilteringSetting.IsNoFiltersSetted);
     }
 
@@ -102,8 +108,8 @@ public abstract class WardrobePanelUIBase : Component
         var universe = MetadataProvider.MetadataStartPack!.GetUniverseByGenderId(genderId);
         _subCategoriesHolder.SetSettings(EditorSettings);
         foreach (var category in categories.Where(category => CategoriesHolder.IsOffered(category, isOnboarding)))
-            _subCategoriesHolder.Setup(category, isOnboarding);
-        _subCategoriesHolder.Setup(_outfitsCategory, isOnboarding: false);
+            _subCategoriesHolder.Setup(category, isOnboarding, IsOffered);
+        _subCategoriesHolder.Setup(_outfitsCategory, isOnboarding: false, IsOffered);
         _subCategoriesHolder.Setup(_themeCollectionsCategory,
             ClothesCabinet.ThemeCollections.Where(theme => theme.UniverseId == universe?.Id));
 
@@ -231,6 +237,11 @@ public abstract class WardrobePanelUIBase : Component
     private static WardrobeCategory MakeCategory(long id, string name, long typeId) =>
         new() { Id = id, Name = name, WardrobeCategoryTypeId = typeId, SortOrder = -1, SubCategories = [] };
 
+    private bool HasSliders(long subCategoryId) =>
+        _dnaSlidersGroupingSettings.GroupingSettings.Exists(grouping => grouping.GetId() == subCategoryId);
+
+    private bool IsOffered(WardrobeSubCategory subCategory) => !_isForOutfit || !HasSliders(subCategory.Id);
+
     private void OnCategorySelected(WardrobeCategory category)
     {
         if (category == CurrentCategory) return;
@@ -263,7 +274,9 @@ public abstract class WardrobePanelUIBase : Component
     {
         var id = CurrentSubCategory!.Id;
         var isCollection = CurrentCategory == _themeCollectionsCategory;
-        var isSliders = !isCollection && _dnaSlidersGroupingSettings.GroupingSettings.Exists(grouping => grouping.GetId() == id);
+        var isSliders = !isCollection && HasSliders(id);
+        var hasClothes = !isSliders && CurrentCategory != _outfitsCategory;
+        _filteringButton.SceneObject.SetActive(AllowsFiltering && hasClothes);
         _wardrobesHolder.SetActive(!isSliders);
         _adjustmentHolder.SetActive(isSliders);
         _wardrobesHolder.ChangeAssetsToggleVisibility(false);

@@ -16,11 +16,11 @@ public sealed class SubCategoriesHolder : WardrobeStrip
 
     public event Action<WardrobeSubCategory>? SubCategorySelected;
 
-    public void Setup(WardrobeCategory category, bool isOnboarding)
+    public void Setup(WardrobeCategory category, bool isOnboarding, Func<WardrobeSubCategory, bool> isOffered)
     {
         var allowed = EditorSettings?.WardrobeCategories?.Find(settings => settings.Id == category.Id)?.Subcategories;
         var sorted = category.SubCategories
-            .Where(subCategory => allowed?.Exists(settings => settings.Id == subCategory.Id) != false)
+            .Where(subCategory => allowed?.Exists(settings => settings.Id == subCategory.Id) != false && isOffered(subCategory))
             .OrderBy(subCategory => subCategory.SortOrder)
             .ToList();
 
