@@ -25,6 +25,14 @@ public sealed class DevicePermissions
     /// <summary>Shows the page on which the user changes the answers.</summary>
     public Action? ShowSettings { get; set; }
 
+    /// <summary>Whether the machine has what the permission is for.</summary>
+    public static bool HasDevice(Permission permission) => permission switch
+    {
+        Permission.Microphone => MediaDevices.Current.Query(static device => device is Microphone).Any(),
+        Permission.Camera => MediaDevices.Current.Query(static device => device is not Microphone).Any(),
+        _ => true,
+    };
+
     /// <summary>Null while the user has not been asked.</summary>
     public bool? this[Permission permission]
     {
@@ -35,8 +43,7 @@ public sealed class DevicePermissions
 
             return permission switch
             {
-                Permission.Microphone => MediaDevices.Current.Query(static device => device is Microphone).Any(),
-                Permission.Camera => MediaDevices.Current.Query(static device => device is not Microphone).Any(),
+                Permission.Microphone or Permission.Camera => HasDevice(permission),
                 Permission.PhoneState => false,
                 _ => preferences.Has(KeyOf(permission)) ? true : null,
             };

@@ -37,15 +37,21 @@ public sealed class PermissionSettings : PhonePanel<bool>
 public sealed class PermissionSwitch : Component
 {
     [Expected] private Toggle _toggle = null!;
+    [Expected] private SceneObject _missingNotice = null!;
     [Optional] private Permission _permission;
 
-    public void Refresh() => _toggle.SetIsOnWithoutNotify(DevicePermissions.Current[_permission] == true);
+    /// <summary>What the machine does not have cannot be allowed.</summary>
+    public void Refresh()
+    {
+        _toggle.SetIsOnWithoutNotify(DevicePermissions.Current[_permission] == true);
+        _toggle.Interactable = DevicePermissions.HasDevice(_permission);
+        _missingNotice.SetActive(!_toggle.Interactable);
+    }
 
     protected override void OnEnabled() => _toggle.OnValueChanged += OnChanged;
 
     protected override void OnDisabled() => _toggle.OnValueChanged -= OnChanged;
 
-    /// <summary>What the machine does not have cannot be allowed.</summary>
     private void OnChanged(bool isOn)
     {
         DevicePermissions.Current[_permission] = isOn;
