@@ -7,6 +7,13 @@ public class ShuffleTests
 {
     private const long PIER = 5;
     private const long PEBBLE_GENDER = 4;
+    private const long DANCES = 2;
+
+    public static TheoryData<string> SuggestedWishes =>
+    [
+        .. File.ReadLines(Path.Combine(Engine.WorldSettings.FindContent(), "texts/level-editor.csv"))
+            .Single(line => line.StartsWith("SHUFFLE_PROMPT_HINT", StringComparison.Ordinal)).Split(',')[2..],
+    ];
 
     [Theory]
     [InlineData(false, true)]
@@ -23,5 +30,21 @@ public class ShuffleTests
             new LevelShuffleInputAI { Text = "pier", ShuffleAssets = ShuffleAssets.SetLocation, Events = [take] });
 
         Assert.Equal(getsPier, result.Model.Events[0].SetLocationId == PIER);
+    }
+
+    [Theory]
+    [MemberData(nameof(SuggestedWishes))]
+    public async Task What_the_field_suggests_can_be_had_in_every_language(string wish)
+    {
+        await using var server = await TestServer.StartAsync();
+        var sunny = await server.OpenClientOfSampleUserAsync();
+
+        var result = await sunny.GetShuffledLevelAI(new LevelShuffleInputAI
+        {
+            Text = wish, ShuffleAssets = ShuffleAssets.SetLocation | ShuffleAssets.BodyAnimation,
+            Events = [new InputEventInfo { Id = 1, Characters = [new() { CharacterId = 1002 }] }],
+        });
+
+        Assert.Equal((PIER, DANCES), (result.Model.Events[0].SetLocationId, result.Model.BodyAnimations[0].BodyAnimationCategoryId));
     }
 }

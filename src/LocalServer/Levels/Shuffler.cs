@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Text.RegularExpressions;
 using LocalServer.Catalogue;
 using LocalServer.Characters;
 using LocalServer.Videos;
@@ -13,11 +14,12 @@ using Ravura.Models.Common;
 namespace LocalServer.Levels;
 
 /// <summary>Gives the events of a level new places, moves and effects: by chance, or those whose names a text mentions.</summary>
-public class Shuffler(
+public partial class Shuffler(
     WorldTables tables, Places places, Moves moves, LevelReader levels, LevelAccess access, VideoStore videos, VideoLists lists,
     RemixRequests requests, CharacterStore characters, StartPack pack, Caller caller)
 {
     private const ShuffleAssets EVERYTHING = ShuffleAssets.SetLocation | ShuffleAssets.BodyAnimation | ShuffleAssets.Vfx;
+    private const int SHORTEST_PART = 4;
 
     public LevelShuffleResult Shuffle(LevelShuffleInput input, string? text = null)
     {
@@ -141,14 +143,38 @@ public class Shuffler(
         };
     }
 
-    private static T Pick<T>(IEnumerable<T> choice, string? text) where T : INamed
+    /// <summary>What the text names comes before what its words only stand for.</summary>
+    private T Pick<T>(IEnumerable<T> choice, string? text) where T : INamed
     {
         var all = choice.ToArray();
-        var words = (text ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
-        var named = all.Where(one => words.Any(word => word.Length > 2 && one.Name.Contains(word, StringComparison.OrdinalIgnoreCase)))
-            .ToArray();
+        var words = SplitWords(text ?? "");
+        var meanings = tables.All<WishWord>(WorldTable.WISH_WORDS)
+            .Where(wish => SplitWords(wish.Words).Intersect(words, StringComparer.OrdinalIgnoreCase).Any()).ToArray();
+        var named = Array.FindAll(all, one => words.Any(word => IsNamed(one, word)));
+        if (named.Length == 0) named = Array.FindAll(all, one => meanings.Any(wish => wish.Means(one)));
         return Random.Shared.GetItems(named.Length > 0 ? named : all, 1)[0];
     }
+
+    /// <summary>Short words, such as "the", count only as a whole name.</summary>
+    private static bool IsNamed(INamed one, string word) => one.Name.Equals(word, StringComparison.OrdinalIgnoreCase)
+        || word.Length >= SHORTEST_PART && SplitWords(one.Name).Any(part => part.StartsWith(word, StringComparison.OrdinalIgnoreCase));
+
+    private static string[] SplitWords(string text) => [.. Word().Matches(text).Select(word => word.Value)];
+
+    [GeneratedRegex(@"\p{L}+")]
+    private static partial Regex Word();
+}
+
+/// <summary>What words of a wish stand for that no name holds, in any language; a row of "places/wish-words".</summary>
+public class WishWord : IEntity
+{
+    public long Id { get; set; }
+    public required string Words { get; set; }
+    public string? Name { get; set; }
+    public long? MoveCategoryId { get; set; }
+
+    public bool Means(INamed one) =>
+        one.Name == Name || one is BodyAnimationInfo move && move.BodyAnimationCategoryId == MoveCategoryId;
 }
 
 /// <summary>The last remix that each person asked for by text. It is made when they come for it.</summary>

@@ -9,6 +9,7 @@ public static class WorldTable
     public const string BACKGROUNDS = "places/backgrounds";
     public const string BACKGROUND_RECIPES = "places/background-recipes";
     public const string PAINTER_WORDS = "places/painter-words";
+    public const string WISH_WORDS = "places/wish-words";
     public const string MOVES = "moves/body-animations";
     public const string EFFECTS = "effects/effects";
     public const string FILTERS = "filters/camera-filters";

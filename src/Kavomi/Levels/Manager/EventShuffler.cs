@@ -8,9 +8,10 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 
 /// <summary>Lets the server propose another place and other moves for the target event.</summary>
 internal sealed class EventShuffler(
-    TargetEventScene scene, SetLocationChangingAlgorithm setLocationChanger, CharacterSpawnPointChangingAlgorithm spawnPointChanger,
-    BodyAnimationChanger bodyAnimationChanger, BodyAnimationModelsLoader animationModels,
-    IBodyAnimationSelector<ShuffleContext> animationSelector, ILevelRavura ravura, AmplitudeManager amplitudeManager)
+    TargetEventScene scene, EventChanges changes, SetLocationChangingAlgorithm setLocationChanger,
+    CharacterSpawnPointChangingAlgorithm spawnPointChanger, BodyAnimationChanger bodyAnimationChanger,
+    BodyAnimationModelsLoader animationModels, IBodyAnimationSelector<ShuffleContext> animationSelector, ILevelRavura ravura,
+    AmplitudeManager amplitudeManager)
 {
     private ShuffleModel? _running;
 
@@ -97,6 +98,17 @@ internal sealed class EventShuffler(
 
         _running = null;
         Failed?.Invoke();
+    }
+
+    /// <summary>For a user who doesn't want to wait any longer: nothing of it comes later.</summary>
+    public void Cancel()
+    {
+        if (!IsShuffling) return;
+
+        changes.Drop(DbModelType.SetLocation);
+        changes.Drop(DbModelType.CharacterSpawnPosition);
+        changes.Drop(DbModelType.BodyAnimation, [.. scene.Event.CharacterController]);
+        Fail();
     }
 
     /// <summary>What is under way ends without a word.</summary>

@@ -131,6 +131,9 @@ public interface ILevelEditor
     /// <summary>Takes an <see cref="AIShuffleModel"/>.</summary>
     void ShuffleAI(ShuffleModel shuffleModel, Action? callback = null);
 
+    /// <summary>Ends in <see cref="ShufflingFailed"/>.</summary>
+    void CancelShuffling();
+
     void CleanUp();
     void ReplaceCharacter(
         CharacterFullInfo oldCharacter, Chosen<CharacterFullInfo> newCharacter, bool unloadOld, Action<ICharacterAsset>? onSuccess);

@@ -13,6 +13,8 @@ internal sealed partial class LevelManager
 
     public void Shuffle(ShuffleModel shuffleModel, Action? callback = null) => shuffler.Run(shuffleModel, prompt: null, callback);
 
+    public void CancelShuffling() => shuffler.Cancel();
+
     public void ShuffleAI(ShuffleModel shuffleModel, Action? callback = null)
     {
         var prompt = ((AIShuffleModel)shuffleModel).Prompt;

@@ -22,7 +22,7 @@ public sealed class EventShufflerTests : IDisposable
             return proposals.Last().Task;
         });
         var scene = new TargetEventScene(editor.Object, null!, null!, null!, null!);
-        var shuffler = new EventShuffler(scene, null!, null!, null!, null!, null!, backend.Object, null!);
+        var shuffler = new EventShuffler(scene, null!, null!, null!, null!, null!, null!, backend.Object, null!);
         shuffler.Failed += () => failures++;
         shuffler.Run(new ShuffleModel(ShuffleAssets.SetLocation), prompt: null, callback: null);
         shuffler.Run(new ShuffleModel(ShuffleAssets.SetLocation), prompt: null, callback: null);

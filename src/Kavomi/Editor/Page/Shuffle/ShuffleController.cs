@@ -1,5 +1,8 @@
 using Extensions;
 using Modules.LevelManaging.Editing.LevelManagement;
+using UIManaging.Common;
+using UIManaging.Localization;
+using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.LevelEditor;
 
@@ -9,26 +12,57 @@ public sealed class ShuffleController : Component
     [Expected] private ShuffleOverlay _shuffleOverlay = null!;
     [Expected] private ShuffleText _shuffleText = null!;
 
+    /// <summary>The page's own, since it lies over all that takes no touches meanwhile.</summary>
+    [Optional] private WayOut? _wayOut;
+
     [Inject] private ILevelEditor _levelEditor = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+
+    private bool _isLeft;
 
     protected override void OnEnabled()
     {
-        _levelEditor.ShufflingBegun += _shuffleOverlay.Show;
-        _levelEditor.ShufflingFailed += _shuffleOverlay.Hide;
+        _levelEditor.ShufflingBegun += OnShufflingBegun;
+        _levelEditor.ShufflingFailed += OnShufflingFailed;
         _levelEditor.ShufflingDone += OnShufflingDone;
     }
 
     protected override void OnDisabled()
     {
         _levelEditor.ShufflingDone -= OnShufflingDone;
-        _levelEditor.ShufflingFailed -= _shuffleOverlay.Hide;
-        _levelEditor.ShufflingBegun -= _shuffleOverlay.Show;
+        _levelEditor.ShufflingFailed -= OnShufflingFailed;
+        _levelEditor.ShufflingBegun -= OnShufflingBegun;
+    }
+
+    private void OnShufflingBegun()
+    {
+        _isLeft = false;
+        _shuffleOverlay.Show();
+        _wayOut?.Offer(Leave);
+    }
+
+    private void Leave()
+    {
+        _isLeft = true;
+        _levelEditor.CancelShuffling();
+    }
+
+    private void OnShufflingFailed()
+    {
+        Uncover();
+        if (!_isLeft) _snackBarHelper.ShowFailSnackBar(Terms.Current.Get("SHUFFLE_FAILED"));
     }
 
     private void OnShufflingDone()
     {
         var ev = _levelEditor.GetRequiredTargetEvent();
         _shuffleText.Show(ev.GetTargetSpawnPosition()?.Name ?? "", ev.GetSetLocation().Name);
+        Uncover();
+    }
+
+    private void Uncover()
+    {
+        _wayOut?.Withdraw();
         _shuffleOverlay.Hide();
     }
 }
