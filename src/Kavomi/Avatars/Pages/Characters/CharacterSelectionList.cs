@@ -32,6 +32,9 @@ public sealed class CharacterSelectionList : BaseContextDataView<CharacterCarous
 
     public Func<CharacterInfo, Task>? OnEditClick { get; set; }
 
+    /// <summary>A name, which a reload would take away.</summary>
+    public bool IsTyping => GetComponentsInChildren<CharacterSelectionElement>().Any(cell => cell.IsTyping);
+
     private CharacterInfo[] Characters => ContextData?.Characters ?? [];
 
     public void Show(int startIndex)
@@ -105,6 +108,8 @@ public sealed class CharacterSelectionElement : CellView
     private Func<Task>? _editAction;
     private Action<string>? _nameChanged;
     private string _characterName = "";
+
+    public bool IsTyping => _characterNameInputField.IsFocused;
 
     public void Initialize(CharacterInfo character, Action deleteAction, Func<Task> editAction, Action<string> nameChanged)
     {

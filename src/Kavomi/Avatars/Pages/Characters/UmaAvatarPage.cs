@@ -1,3 +1,4 @@
+using System.Collections;
 using Extensions;
 using Modules.AssetsStoraging.Core;
 using Modules.CharacterManagement;
@@ -77,7 +78,13 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
     /// <summary>On a slow line a save ends after the user has come back here.</summary>
     private void OnCharacterSaved(CharacterInfo character)
     {
-        if (IsDisplayed) Refresh();
+        if (IsDisplayed) StartRoutine(RefreshOnceTyped());
+    }
+
+    private IEnumerator RefreshOnceTyped()
+    {
+        yield return Wait.Until(() => !_characterSelectionList.IsTyping);
+        Refresh();
     }
 
     private void Refresh()
