@@ -1,6 +1,5 @@
 using Modules.Chat;
 using Modules.TempSaves.Manager;
-using Ravura.Authorization;
 
 namespace Kavomi.Tests.Social;
 
@@ -31,22 +30,27 @@ public sealed class ChatDraftsTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_finds_what_somebody_else_has_typed()
+    public void What_was_typed_waits_for_its_writer_while_others_use_the_device()
     {
-        Start()[CHAT] = "secret";
+        var drafts = Start();
+        drafts[CHAT] = "secret";
+        drafts.AddSent(new SentMessage(CHAT, 7, "on its way"));
+        drafts[CHAT] = "more";
 
+        drafts.ClearUserData();
         _user = 2;
-        Assert.Equal("", Start()[CHAT]);
+        Assert.Equal("", drafts[CHAT]);
+        drafts[CHAT] = "mine";
 
+        drafts.ClearUserData();
         _user = 1;
-        Start().ClearUserData();
-        Assert.Equal("", Start()[CHAT]);
+        Assert.Equal("on its way\nmore", drafts[CHAT]);
+        Assert.Empty(drafts.OnTheirWay(CHAT));
     }
 
     private ChatDrafts Start()
     {
-        var user = new UserProfile();
-        typeof(UserProfile).GetProperty(nameof(UserProfile.GroupId))!.SetValue(user, _user);
-        return new ChatDrafts(new TempFileManager(), StandIn<IRavura>.Create().OnGet(nameof(IRavura.Profile), () => user).Object);
+        var server = StandIn<IRavura>.Create().OnGet(nameof(IRavura.Profile), () => SignedInUser.Create(groupId: _user));
+        return new ChatDrafts(new TempFileManager(), server.Object);
     }
 }

@@ -5,7 +5,7 @@ using Newtonsoft.Json;
 namespace Modules.Chat;
 
 /// <summary>
-/// What was typed into each chat and may not have arrived there. It outlives the program, but not the login. A message is in one of five
+/// What was typed into each chat and may not have arrived there. It waits for its writer. A message is in one of five
 /// states:
 /// <code>
 /// typed        its text is the chat's draft
@@ -19,7 +19,7 @@ public sealed class ChatDrafts(TempFileManager files, IAuthRavura ravura) : IUse
 {
     private const string PATH = Constants.FileDefaultPaths.SAVE_FOLDER + "/ChatDrafts.txt";
 
-    private Drafts? _drafts;
+    private readonly UserFile<Drafts> _kept = new(files, ravura, PATH);
 
     public string this[long chatId]
     {
@@ -33,17 +33,7 @@ public sealed class ChatDrafts(TempFileManager files, IAuthRavura ravura) : IUse
         }
     }
 
-    /// <summary>Somebody else may have used this device before.</summary>
-    private Drafts Own
-    {
-        get
-        {
-            var user = ravura.Profile?.GroupId ?? 0;
-            if (_drafts?.User != user) _drafts = files.GetData<Drafts>(PATH);
-            if (_drafts?.User != user) _drafts = new Drafts { User = user };
-            return _drafts;
-        }
-    }
+    private Drafts Own => _kept.Own;
 
     /// <summary>The oldest first.</summary>
     public IReadOnlyList<SentMessage> OnTheirWay(long chatId) => Own.Sent.FindAll(message => message.ChatId == chatId);
@@ -105,11 +95,7 @@ public sealed class ChatDrafts(TempFileManager files, IAuthRavura ravura) : IUse
         return next;
     }
 
-    public void ClearUserData()
-    {
-        _drafts = null;
-        files.RemoveTempFile(PATH);
-    }
+    public void ClearUserData() => _kept.Close();
 
     /// <summary>A chat may not show yet what has arrived there.</summary>
     private static SentMessage After(long arrived, SentMessage message) =>
@@ -124,17 +110,16 @@ public sealed class ChatDrafts(TempFileManager files, IAuthRavura ravura) : IUse
     }
 
     /// <summary>Once the program has ended, nobody hears the answers to what is on its way now.</summary>
-    private void Save() => Guarded.Run(() =>
+    private void Save()
     {
         var kept = new Drafts { User = Own.User, Texts = new(Own.Texts.Where(draft => draft.Value.Length > 0)), Lost = new(Own.Lost) };
         foreach (var messages in Own.Sent.GroupBy(message => message.ChatId))
             TakeBack(kept, [.. messages], this[messages.Key], mayHaveArrived: true);
-        files.SaveDataLocally(kept, PATH);
-    });
+        _kept.Save(kept);
+    }
 
-    private sealed class Drafts
+    private sealed class Drafts : UserRecord
     {
-        public long User { get; init; }
         public Dictionary<long, string> Texts { get; init; } = [];
         public Dictionary<long, SentMessage> Lost { get; init; } = [];
 

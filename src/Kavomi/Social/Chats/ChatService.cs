@@ -35,7 +35,7 @@ internal sealed class ChatServicesBinder : IServiceBinder
     public void Bind(Container container)
     {
         container.Bind<ChatService>();
-        container.Bind<ChatDrafts>().Eager(); // a logout also ends what an earlier run has kept
+        container.Bind<ChatDrafts>();
         container.Bind<ChatOutbox>();
         container.Bind<ChatStarter>();
     }
