@@ -5,9 +5,12 @@ using Ravura.Models.VideoServer;
 using Ravura.Results;
 using Ravura.VideoServer;
 using UIManaging.Common;
+using UIManaging.Localization;
 using UIManaging.Pages.Comments;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.ReportPage;
 using UIManaging.PopupSystem;
+using UIManaging.SnackBarSystem;
 
 namespace Kavomi.Tests.Social;
 
@@ -86,7 +89,8 @@ public class LateFailureTests
         program.Enter("");
 
         // Once the program has ended nobody hears what becomes of the second.
-        var nextStart = new UnsentComments(new TempFileManager(), program.Backend.Object);
+        var nextStart = new CommentOutbox(program.Backend.Object, new TempFileManager(), program.Get<LocalUserDataHolder>(),
+            program.Get<SnackBarHelper>(), program.Get<CommentsLocalization>());
         Assert.Equal("One", nextStart.Find(VIDEO)!.Typed);
         nextStart.Forget(nextStart.Find(VIDEO)!);
         Assert.Equal("Two", nextStart.Find(VIDEO)!.Typed);
@@ -94,6 +98,30 @@ public class LateFailureTests
         answers[1].SetResult(new SingleEntityResult<CommentInfo>(new CommentInfo { Id = 8, Key = "8", Text = "Two", GroupNickname = "me" }));
         program.Rest(0.1f);
         Assert.Equal("One", Typed(comments));
+    }
+
+    [Fact]
+    public void Nobody_hears_of_the_comment_of_who_has_logged_out_and_it_waits_for_him()
+    {
+        var (user, login, video) = (7L, new CancellationTokenSource(), new TaskCompletionSource<SingleEntityResult<Video>>());
+        using var program = new OpenedProgram(backend => backend
+            .OnGet(nameof(IRavura.Profile), () => SignedInUser.Create(groupId: user))
+            .On(nameof(IRavura.AddComment), _ =>
+                Task.FromResult(new SingleEntityResult<CommentInfo>("""{"ErrorCode":"NotFound"}""") { Login = login.Token }))
+            .On(nameof(IRavura.GetVideoAsync), _ => video.Task));
+        var outbox = program.Get<CommentOutbox>();
+        _ = outbox.Send(new UnsentComment { VideoId = VIDEO, Typed = "One", Text = "One" });
+
+        user = 8;
+        login.Cancel();
+        outbox.ClearUserData();
+        video.SetResult(new SingleEntityResult<Video>("cancelled"));
+        program.Rest(0.5f);
+
+        Assert.False(program.Shows("Couldn't send your comment. Try again."));
+        Assert.Null(outbox.Find(VIDEO));
+        user = 7;
+        Assert.Equal("One", outbox.Find(VIDEO)?.Typed);
     }
 
     [Theory]
@@ -109,20 +137,21 @@ public class LateFailureTests
                 var answer = isLineUp ? comments.Task : Task.FromResult(new ArrayResult<CommentInfo>("no answer"));
                 isLineUp = true;
                 return answer;
-            }));
+            })
+            .On(nameof(IRavura.AddComment), _ => Task.FromResult(new SingleEntityResult<CommentInfo>("no answer"))));
         program.Rest(0.1f);
         var replyTo = answered is { } id ? new CommentInfo { Id = id, Key = $"{id}", GroupNickname = "robin" } : null;
-        program.Get<UnsentComments>().Keep(new UnsentComment { VideoId = VIDEO, Typed = "One", Text = "One", ReplyTo = replyTo, Newest = 7 });
+        _ = program.Get<CommentOutbox>().Send(new UnsentComment { VideoId = VIDEO, Typed = "One", Text = "One", ReplyTo = replyTo, Newest = 7 });
         var view = Open(program);
         Assert.Equal("One", Typed(view));
 
         program.Enter("");
-        Assert.DoesNotContain(nameof(IRavura.AddComment), program.Backend.Calls);
+        Assert.Single(program.Backend.Calls, call => call == nameof(IRavura.AddComment));
 
         var arrived = new CommentInfo { Id = 8, Text = "One", ReplyToComment = answered is { } other ? new CommentGroupInfo { CommentId = other } : null };
         comments.SetResult(new ArrayResult<CommentInfo>([arrived]));
         program.WaitUntil(() => Typed(view).Length == 0);
-        Assert.Null(program.Get<UnsentComments>().Find(VIDEO));
+        Assert.Null(program.Get<CommentOutbox>().Find(VIDEO));
     }
 
     [Fact]

@@ -6,7 +6,6 @@ using Ravura.VideoServer;
 using UIManaging.Common;
 using UIManaging.Common.InputFields;
 using UIManaging.Localization;
-using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.SnackBarSystem;
@@ -19,7 +18,6 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     private const float RESTING_INPUT_HEIGHT = 110f;
     private const int MENTIONS_LIMIT = 5;
     private const int TYPED_MENTIONS_LIMIT = 10;
-    private const int SEARCHED_COMMENTS = 50;
 
     private static readonly TimeSpan SEARCH_PATIENCE = TimeSpan.FromSeconds(10);
 
@@ -32,8 +30,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     [Expected] private MentionsPanel _mentionsPanel = null!;
 
     [Inject] private IVideoRavura _ravura = null!;
-    [Inject] private UnsentComments _unsent = null!;
-    [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private CommentOutbox _outbox = null!;
     [Inject] private OptimisticToggles _hearts = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
@@ -51,11 +48,11 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     /// <summary>Nobody knows yet whether the video has it, so that it can't be sent once more.</summary>
     private UnsentComment? _lookedFor;
 
+    /// <summary>It is on its way from here, and stands in the field until it has arrived.</summary>
+    private UnsentComment? _sent;
+
     private long _videoId;
     private bool _reloadOnOpen;
-
-    /// <summary>Whose comment is on its way.</summary>
-    private CommentListModel? _publishingList;
 
     public event Action? OnOpen;
 
@@ -67,9 +64,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
 
     public event Action? InputFieldSlidedDown;
 
-    private bool IsPublishing => _publishingList is not null && _publishingList == _commentListModel;
-
-    private bool CanPublish => !IsPublishing && !(_lookedFor is { } comment && comment == _takenUp && _inputFieldAdapter.Text == comment.Typed);
+    private bool CanPublish => _sent is null && !(_lookedFor is { } comment && comment == _takenUp && _inputFieldAdapter.Text == comment.Typed);
 
     /// <summary>Another video has other comments; they are read when the sheet opens.</summary>
     public long VideoId
@@ -132,7 +127,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         _inputField.OnEndEdit += OnEditEnded;
         _sheet.OnClosed += () =>
         {
-            if (_inputField.Text.Length == 0 && !IsPublishing) ClearInput();
+            if (_inputField.Text.Length == 0 && _sent is null) ClearInput();
         };
         _commentsListView.ReplyRequested += ReplyTo;
         _commentsListView.ContextMenuRequested += OpenContextMenu;
@@ -150,6 +145,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     {
         _reloadOnOpen = false;
         ClearInput();
+        _sent = null;
         _commentListModel = new CommentListModel(_ravura, _videoId);
         TakeUpUnsent();
         _commentsListView.Initialize(_commentListModel);
@@ -159,7 +155,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     /// <summary>What could not be sent goes back into the field, unless something else has been begun there.</summary>
     private void TakeUpUnsent()
     {
-        if (_replyTo is not null || _inputFieldAdapter.Text.Length > 0 || _unsent.Find(_videoId) is not { } unsent) return;
+        if (_replyTo is not null || _inputFieldAdapter.Text.Length > 0 || _outbox.Find(_videoId) is not { } unsent) return;
 
         _takenUp = unsent;
         if (unsent.ReplyTo is { } comment) SetReplyTo(comment);
@@ -175,16 +171,12 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     {
         _lookedFor = comment;
         UpdatePublishButton();
-        var search = Persistently.Ask(
-            () => _ravura.GetVideoComments(comment.VideoId, SEARCHED_COMMENTS, 0), // the list may hide replies
-            isWanted: () => !IsDestroyed && _takenUp == comment);
+        var search = _outbox.HasArrived(comment, isWanted: () => !IsDestroyed && _takenUp == comment);
         await Task.WhenAny(search, Task.Delay(SEARCH_PATIENCE));
         if (_lookedFor == comment) _lookedFor = null;
         if (!IsDestroyed) UpdatePublishButton();
 
-        var answer = await search;
-        if (IsDestroyed || _takenUp != comment || _inputFieldAdapter.Text != comment.Typed) return;
-        if (!comment.IsAmong(answer.Models ?? [], _localUser.GroupId)) return;
+        if (!await search || IsDestroyed || _takenUp != comment || _inputFieldAdapter.Text != comment.Typed) return;
 
         GiveUp();
         TakeUpUnsent();
@@ -203,7 +195,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
 
     private void GiveUp()
     {
-        if (_takenUp is { } comment) _unsent.Forget(comment);
+        if (_takenUp is { } comment) _outbox.Forget(comment);
         ClearInput();
     }
 
@@ -232,7 +224,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     private void OnEditEnded(EditEnd end)
     {
         InputFieldDeactivated?.Invoke();
-        if (IsPublishing) return;
+        if (_sent is not null) return;
 
         if (end.Reason == EditEndReason.KeyboardCancel || _inputField.Text.Length == 0) GiveUp();
         _commentsListView.ReturnToPositionFromReply();
@@ -249,45 +241,34 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         var (text, typed) = (TypedText.CleanUp(_inputFieldAdapter.GetParsedText()), _inputFieldAdapter.Text);
         if (text.Length == 0 || !CanPublish) return;
 
-        var list = _commentListModel!;
-        var comment = new UnsentComment
+        var (former, comment) = (_takenUp, new UnsentComment
         {
-            VideoId = _videoId, Typed = typed, Text = text, ReplyTo = _replyTo, Newest = list.Newest, IsOnItsWay = true,
-        };
-        if (_takenUp is { } former) _unsent.Forget(former);
-        _takenUp = null;
-        _unsent.Keep(comment);
-        _publishingList = list;
+            VideoId = _videoId, Typed = typed, Text = text, ReplyTo = _replyTo, Newest = _commentListModel!.Newest,
+        });
+        (_takenUp, _sent) = (null, comment);
+        var sending = _outbox.Send(comment);
+        if (former is not null) _outbox.Forget(former);
         UpdatePublishButton();
         _inputFieldAdapter.DeactivateInputField();
-        var answer = await _ravura.AddComment(comment.VideoId, new AddCommentRequest { Text = text, ReplyToCommentId = comment.ReplyTo?.Id });
-        if (_publishingList == list) _publishingList = null;
+        var answer = await sending;
+        var isStillHere = _sent == comment;
+        if (isStillHere) _sent = null;
+        if (IsDestroyed || _reloadOnOpen) return; // the user has gone on to another page or video
 
-        // The user may have gone on to another video, or to another page.
-        var isHere = !IsDestroyed && !_reloadOnOpen && _commentListModel == list;
-        if (answer.IsSuccess)
-        {
-            _unsent.Forget(comment);
-            _snackBarHelper.ShowSuccessSnackBar(_localization.CommentAddedSnackbarMessage, SnackBarHelper.BRIEF_TIME);
-            if (isHere) OnPublished(answer.ResultObject, list, typed);
-        }
-        else if (answer.IsError)
-        {
-            TellFailure(comment, answer);
-            comment.IsOnItsWay = false;
-            if (isHere) OnPublishingFailed(comment);
-            else if (!IsDestroyed && !_reloadOnOpen) TakeUpUnsent(); // he may have come back to the video
-        }
+        if (answer.IsError && !isStillHere) TakeUpUnsent(); // he has come back to this one
+        else if (answer.IsError) OnPublishingFailed(comment);
+        else if (answer.IsSuccess && isStillHere) OnPublished(answer.ResultObject, typed);
     }
 
     /// <summary>The user may have typed something else meanwhile.</summary>
-    private async void OnPublished(CommentInfo comment, CommentListModel list, string typed)
+    private async void OnPublished(CommentInfo comment, string typed)
     {
         OnCommentPublished?.Invoke();
         if (_inputFieldAdapter.Text == typed) ClearInput();
         else UpdatePublishButton();
         TakeUpUnsent();
 
+        var list = _commentListModel!;
         var row = await list.ShowOwnComment(comment);
         if (!IsDestroyed && _commentListModel == list && _sheet.IsOpen) _commentsListView.ShowComment(row);
     }
@@ -297,18 +278,6 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         if (_takenUp is null && _inputFieldAdapter.Text.Contains(comment.Typed)) _takenUp = comment;
         UpdatePublishButton();
         Close();
-    }
-
-    private async void TellFailure(UnsentComment comment, Result failure)
-    {
-        var isRefused = ServerError.ReadCode(failure.ErrorMessage) == ServerError.MODERATION_FAILED;
-
-        // Only the comment that was answered may be gone.
-        var isVideoGone = failure.FailedWith("NotFound") && (await _ravura.GetVideoAsync(comment.VideoId)).FailedWith("NotFound");
-        var message = isRefused ? _localization.CommentRefusedSnackbarMessage
-            : isVideoGone ? Terms.Current.Get("VIDEO_GONE")
-            : _localization.CommentFailedSnackbarMessage;
-        _snackBarHelper.ShowInformationSnackBar(message, SnackBarHelper.BRIEF_TIME);
     }
 
     private void OpenContextMenu(CommentItemModel comment) => _popupManager.ShowPopup(new ActionSheetPopupConfiguration
