@@ -44,8 +44,6 @@ public sealed class CaptionsPanel : Component
     /// <summary>Null while a new one is written.</summary>
     private CaptionFullInfo? _caption;
 
-    private bool _isConfirming;
-
     public event Action? CaptionPanelOpening;
     public event Action? Opened;
     public event Action? Closed;
@@ -122,7 +120,7 @@ public sealed class CaptionsPanel : Component
     private void Cleanup()
     {
         _inputFieldAdapter?.Dispose();
-        (_inputFieldAdapter, _isConfirming) = (null, false);
+        _inputFieldAdapter = null;
     }
 
     private bool TryShow(CaptionFullInfo? caption)
@@ -185,27 +183,25 @@ public sealed class CaptionsPanel : Component
         if (status is KeyboardStatus.Done or KeyboardStatus.Canceled) OnConfirm();
     }
 
-    private async void OnConfirm()
-    {
-        if (_isConfirming || _inputFieldAdapter is not { } opening) return;
+    private void OnConfirm() => _confirmButton.Run(Confirm);
 
-        // What is typed while the server checks has not been checked, and stays out.
-        var (typed, wrapped, shownSize) = (opening.Text, _inputField.GetParsedText().Trim(), _inputField.ShownFontSize);
+    private async Task Confirm()
+    {
+        if (_inputFieldAdapter is not { } opening) return;
+
+        var typed = opening.Text;
         if (string.IsNullOrWhiteSpace(typed))
         {
             RemoveAndHide();
             return;
         }
 
-        _isConfirming = true;
+        // Who types on while the server checks isn't done yet.
         var isAllowed = await _textContentValidator.ValidateTextContent(typed);
-        if (opening != _inputFieldAdapter) return;
+        if (!isAllowed || opening != _inputFieldAdapter || opening.Text != typed) return;
 
-        _isConfirming = false;
-        if (!isAllowed) return;
-
-        _captionView.SetFontSize(shownSize);
-        SaveAndHide(wrapped);
+        _captionView.SetFontSize(_inputField.ShownFontSize);
+        SaveAndHide(_inputField.GetParsedText().Trim());
     }
 
     private void OnTransformChangesCompleted()

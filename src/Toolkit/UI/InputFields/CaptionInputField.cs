@@ -13,6 +13,9 @@ public class CaptionInputField : RichInputField
     private const float SMALLEST_FONT_SIZE = 10f;
     private const float SHRINKING_STEP = 0.95f;
 
+    /// <summary>Stands before a break that is no user's, where there is no space, as in Japanese. It can't be seen.</summary>
+    private const string WRAP_IN_WORD = "\u200B";
+
     [Optional] private float _horizontalPadding = 110f;
 
     /// <summary>Of a caption that was wrapped before; null wraps at the edge of the picture.</summary>
@@ -45,18 +48,32 @@ public class CaptionInputField : RichInputField
     }
 
     /// <summary>The caption with a line break wherever it wraps on the screen.</summary>
-    public string GetParsedText() =>
-        Text.InsertNewLinesIfNotAdded(TextLabel.ConvertCharacterInfoToStringIndexes(TextLabel.GetExpectedNewLineIndexes()));
+    public string GetParsedText()
+    {
+        var wraps = TextLabel.ConvertCharacterInfoToStringIndexes(TextLabel.GetExpectedNewLineIndexes());
+        var text = Text.InsertNewLinesIfNotAdded(wraps);
+        for (var i = wraps.Count - 1; i >= 0; i--)
+        {
+            var lineEnd = wraps[i] + i;
+            if (text[lineEnd - 1] != ' ') text = text.Insert(lineEnd, WRAP_IN_WORD);
+        }
+
+        return text;
+    }
 
     /// <summary>Shows a parsed text in the same lines, until another size wraps it anew.</summary>
     public void SetParsedText(string text)
     {
         // Users end a line without a space, wrapping leaves one.
-        var unwrapped = text.Replace(" \n", " ");
+        var unwrapped = text.Replace(WRAP_IN_WORD + "\n", "").Replace(" \n", " ");
         _lineWidth = unwrapped == text ? null : TextLabel.GetPreferredSize(text).X;
         Text = unwrapped;
         Refresh();
     }
+
+    /// <summary>Nobody can tap a mention or hashtag in a film, so it is only a name.</summary>
+    protected override string Accept(string typed) =>
+        base.Accept(string.Concat(typed.Select(letter => TextBindings.Current.Find(letter)?.Name ?? letter.ToString())));
 
     protected override void OnCreated()
     {
