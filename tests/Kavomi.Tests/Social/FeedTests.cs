@@ -679,6 +679,7 @@ public sealed class FeedTests : IDisposable
     {
         OpenFeed();
         var text = Pager.TargetVideoView!.GetComponentInChildren<FeedVideoDescription>()!.GetComponentInChildren<Label>()!;
+        Assert.Contains("<link=\"hashtag:5\"><b>#Dance</b></link>", text.Text);
 
         _finger.Tap(text.Rect.GetWorldRect().Min + new Vector2(20, 20));
 
@@ -729,7 +730,8 @@ public sealed class FeedTests : IDisposable
     {
         Id = id, Key = $"{id}", GroupId = 7, RedirectUrl = "", Owner = new GroupInfo { Nickname = "ann" },
         KPI = new VideoKPI { Likes = 10 }, AllowComment = true,
-        Description = "@8", Mentions = [new TaggedGroup { GroupId = 8, GroupNickname = "bo" }],
+        Description = "@8 #Dance", Mentions = [new TaggedGroup { GroupId = 8, GroupNickname = "bo" }],
+        Hashtags = [new HashtagInfo { Id = 5, Name = "dance" }],
     };
 
     private static Task<EntitiesResult<Video>> Page(string? key, int count)

@@ -33,7 +33,8 @@ public sealed class FeedVideoDescription : Component
         _label.Text = HyperlinkParser.ParseHyperlinks(
             video.Description,
             (video.Mentions ?? []).GroupBy(mention => mention.GroupId).ToDictionary(same => same.Key, same => same.Last().GroupNickname),
-            (video.Hashtags ?? []).GroupBy(hashtag => hashtag.Name).ToDictionary(same => same.Key, same => same.Last().Id),
+            (video.Hashtags ?? []).GroupBy(hashtag => hashtag.Name, StringComparer.OrdinalIgnoreCase)
+                .ToDictionary(same => same.Key, same => same.Last().Id, StringComparer.OrdinalIgnoreCase),
             HyperlinkParser.MENTION_STYLE_DEFAULT);
         SceneObject.SetActive(true);
     }
