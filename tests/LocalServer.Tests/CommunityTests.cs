@@ -293,6 +293,20 @@ public class CommunityTests
     }
 
     [Fact]
+    public async Task Whoever_is_mentioned_in_a_chat_of_others_has_a_name_in_the_inbox()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (writer, reader) = (await server.MakeAccountAsync(), await server.MakeAccountAsync());
+        var readerId = server.OwnerOf(reader);
+        var chat = (long)await server.AskAsync("POST", "chats/api/chat", new { GroupIds = new[] { readerId } }, writer);
+
+        await server.AskAsync("POST", $"chats/api/chat/{chat}/message", new { Text = $"@{readerId}, do you know @2?" }, writer);
+        var listed = await server.ReadAsync<List<ChatShortInfo>>("chats/api/chat/my?skip=0&take=9", reader);
+
+        Assert.Equal($"@{readerId}, do you know @\u2060sunny?", Assert.Single(listed).LastMessageText);
+    }
+
+    [Fact]
     public async Task Who_comes_to_a_chat_later_has_only_the_news_to_read()
     {
         await using var server = await TestServer.StartAsync();

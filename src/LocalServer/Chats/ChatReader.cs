@@ -73,11 +73,15 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
                 select count(*) from messages m
                 where m.chat = {id} and m.id > {lastRead} and m.author is not {caller.Id} and not m.is_deleted and {IsVisible}
                 """),
-            LastMessageText = last.Text,
+            LastMessageText = NameOthersIn(last.Text, members),
             LastMessageTime = last.At,
             MutedUntilTime = muted > clock.GetUtcNow().UtcDateTime ? muted : null,
         };
     }
+
+    /// <summary>Whoever reads a list of chats knows only their members by name.</summary>
+    private string? NameOthersIn(string? text, List<long> members) => text is null ? null : VideoStore.NameMentioned(text, id =>
+        members.Contains(id) || people.Find(id) is not { } person ? null : profiles.NameInText(person));
 
     /// <summary>Those who have deleted their accounts leave no name behind.</summary>
     private string NameOthers(List<long> members)

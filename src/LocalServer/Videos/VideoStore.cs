@@ -87,6 +87,10 @@ public partial class VideoStore(Session session)
         Mentions().Matches(text).Select(match => long.TryParse(match.Groups[1].ValueSpan, out var id) ? id : 0).Where(id => id > 0)
             .Distinct();
 
+    /// <summary>With names in the place of ids, where there is one. An invisible letter keeps "@8bit" from being somebody with the id 8.</summary>
+    public static string NameMentioned(string text, Func<long, string?> findName) => Mentions().Replace(text, match =>
+        long.TryParse(match.Groups[1].ValueSpan, out var id) && findName(id) is { } name ? "@\u2060" + name : match.Value);
+
     [GeneratedRegex(@"#(\w{1,25})")]
     private static partial Regex Hashtags();
 

@@ -94,6 +94,20 @@ public sealed class TextTests : IDisposable
             new ChatShortInfo { Type = type, LastMessageText = "robin left the chat" }.GetLastMessage(new ChatNoticeLocalization());
     }
 
+    [Theory]
+    [InlineData("Hi @3", "Hi @ann")]
+    [InlineData("Hi @4", "Hi @someone")]
+    [InlineData("", "Photo or video")]
+    public void The_inbox_says_what_the_last_message_was(string text, string shown)
+    {
+        var chat = new ChatShortInfo
+        {
+            Type = ChatType.Private, Members = [new() { Id = 3, Nickname = "ann" }], LastMessageText = text, LastMessageTime = DateTime.UtcNow,
+        };
+
+        Assert.Equal(shown, chat.GetLastMessage(new ChatNoticeLocalization()));
+    }
+
     [Fact]
     public void A_key_given_twice_is_reported_with_both_files()
     {

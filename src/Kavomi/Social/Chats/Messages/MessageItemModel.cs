@@ -1,4 +1,6 @@
+using System.Text.RegularExpressions;
 using Common.Hyperlinks;
+using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;
@@ -53,7 +55,15 @@ public static class ChatExtensions
     /// <summary>Nothing tells here whether the server or a user said it; in a private chat only users do.</summary>
     public static string GetLastMessage(this ChatShortInfo chat, ChatNoticeLocalization notices)
     {
-        var text = new ChatMessage { Text = chat.LastMessageText, Mentions = chat.Members }.GetPlainText();
+        var isMediaOnly = chat is { LastMessageText: "", LastMessageTime: not null, Type: not ChatType.Crew };
+        if (isMediaOnly) return Terms.Current.Get("CHAT_PHOTO_OR_VIDEO");
+
+        var text = new ChatMessage { Text = chat.LastMessageText, Mentions = [.. chat.Members ?? [], .. FindMentioned(chat)] }.GetPlainText();
         return chat.Type == ChatType.Private ? text : notices.Translate(text);
     }
+
+    /// <summary>Who is mentioned without being a member is gone for the reader: the server has written the names of all others.</summary>
+    private static IEnumerable<GroupShortInfo> FindMentioned(ChatShortInfo chat) =>
+        Regex.Matches(chat.LastMessageText ?? "", HyperlinkParser.MENTION_REGEX)
+            .Select(mention => new GroupShortInfo { Id = long.TryParse(mention.Groups[1].ValueSpan, out var id) ? id : 0 });
 }
