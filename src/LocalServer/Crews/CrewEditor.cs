@@ -29,7 +29,7 @@ public class CrewEditor(
     {
         var text = name switch
         {
-            _ when string.IsNullOrWhiteSpace(name) || name.Length > LONGEST_NAME => $"Use 1 to {LONGEST_NAME} characters",
+            _ when string.IsNullOrWhiteSpace(name) || !TextLength.Fits(name, LONGEST_NAME) => $"Use 1 to {LONGEST_NAME} characters",
             _ when !moderation.Passes(name) => "Choose a friendlier name",
             _ when crews.IsTaken(name, except) => "This name is used already",
             _ => null,

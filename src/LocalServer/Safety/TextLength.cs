@@ -1,3 +1,4 @@
+using System.Globalization;
 using LocalServer.Web;
 
 namespace LocalServer.Safety;
@@ -11,10 +12,15 @@ public static class TextLength
     public const int STORY = 2000;
 
     private const int MOST_LINKS = 20;
+    private const int LONGEST_LETTER = 16;
+
+    /// <summary>An emoji is one letter for whoever types it, however many characters it has.</summary>
+    public static bool Fits(string text, int longest) => text.Length <= longest
+        || text.Length <= longest * LONGEST_LETTER && new StringInfo(text).LengthInTextElements <= longest;
 
     public static void Require(string? text, int longest)
     {
-        if (text?.Length > longest) throw Refusal.Invalid("TextTooLong", $"Use at most {longest} characters.");
+        if (text is not null && !Fits(text, longest)) throw Refusal.Invalid("TextTooLong", $"Use at most {longest} characters.");
     }
 
     /// <param name="links">Addresses by the names of their kinds.</param>

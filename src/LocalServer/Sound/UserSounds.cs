@@ -72,7 +72,7 @@ public class UserSounds(
     {
         var sound = Load(id);
         if (sound?.OwnerId != caller.Id) throw Refusal.NotFound("This sound");
-        if (string.IsNullOrWhiteSpace(name) || name.Length > LONGEST_NAME || !moderation.Passes(name))
+        if (string.IsNullOrWhiteSpace(name) || !TextLength.Fits(name, LONGEST_NAME) || !moderation.Passes(name))
             throw Refusal.Invalid("UserSoundNameInvalid", $"Choose another name with at most {LONGEST_NAME} characters.");
         if (session.Value<bool>(
             $"""

@@ -56,7 +56,7 @@ public class Comments(
         lists.RequireVisible(videoId);
         var video = videos.Get(videoId);
         if (!video.AllowComment) throw Refusal.NotAllowed("Comments are off for this video.");
-        if (string.IsNullOrWhiteSpace(request.Text) || request.Text.Length > LONGEST)
+        if (string.IsNullOrWhiteSpace(request.Text) || !TextLength.Fits(request.Text, LONGEST))
             throw Refusal.Invalid("CommentInvalid", $"Write 1 to {LONGEST} characters.");
         if (!moderation.Passes(request.Text)) throw Refusal.Invalid("ModerationFailed", "This comment is inappropriate.");
 

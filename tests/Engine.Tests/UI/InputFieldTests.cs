@@ -137,6 +137,21 @@ public class InputFieldTests : UITest
     }
 
     [Fact]
+    public void An_emoji_is_one_letter_and_never_cut()
+    {
+        const string FAMILY = "👨‍👩‍👧‍👦";
+        _field.CharacterLimit = 4;
+        Finger.Tap(_field.SceneObject);
+
+        Finger.Type("a❤️");
+        Finger.Type(FAMILY + "👋🏽👋🏽");
+        Assert.Equal($"a❤️{FAMILY}👋🏽", _field.Text);
+
+        _field.Text = "abc" + FAMILY + FAMILY;
+        Assert.Equal("abc" + FAMILY, _field.Text);
+    }
+
+    [Fact]
     public void What_does_not_go_in_leaves_the_text_as_it_was()
     {
         (_field.ContentType, _field.CharacterLimit, _field.Text) = (ContentType.Pin, 4, "1234");

@@ -305,6 +305,41 @@ public sealed class InputFieldTests : IDisposable
         Assert.InRange(field.TextLabel.GetPreferredSize(field.GetParsedText()).X, 0, Screen.WIDTH);
     }
 
+    [Theory]
+    [InlineData("今日はとても良い天気ですね散歩に行きましょう今日はとても良い天気ですね")]
+    [InlineData("🎉🎉🎉🎉🎉🎉🎉🎉🎉🎉🎉🎉🎉🎉🎉🎉🎉🎉🎉🎉🎉🎉🎉🎉")]
+    public void A_caption_without_spaces_wraps_anew_too(string text)
+    {
+        var field = AddField<CaptionInputField>();
+        field.IsMultiLine = true;
+        field.FontSize = 120;
+        field.Text = text;
+        var wrapped = field.GetParsedText();
+        Assert.Contains('\n', wrapped);
+
+        field.SetParsedText(wrapped);
+        field.FontSize = 20;
+
+        Assert.Equal((text, text), (field.Text, field.GetParsedText()));
+    }
+
+    [Fact]
+    public void A_mention_that_is_pasted_into_a_caption_is_a_name()
+    {
+        var (source, caption) = (AddField<RichInputField>(), AddField<CaptionInputField>());
+        RichInputFieldUtils.AddBindingsFromText(MENTION);
+        source.RichText = $"Hi {MENTION}";
+        source.Select();
+        _finger.Press(SDL_Keycode.SDLK_A, SDL_Keymod.SDL_KMOD_CTRL);
+        _finger.Press(SDL_Keycode.SDLK_C, SDL_Keymod.SDL_KMOD_CTRL);
+        source.Deselect();
+
+        caption.Select();
+        _finger.Press(SDL_Keycode.SDLK_V, SDL_Keymod.SDL_KMOD_CTRL);
+
+        Assert.Equal("Hi @ann", caption.Text);
+    }
+
     [Fact]
     public void A_caption_that_two_fingers_have_scaled_keeps_its_lines()
     {

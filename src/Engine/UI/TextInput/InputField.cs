@@ -53,25 +53,21 @@ public class InputField : TextField
         if (reason == EditEndReason.KeyboardDone) OnSubmit.Invoke(Text);
     }
 
-    protected override string Accept(string typed)
+    protected override string AcceptLetter(TextEditFrame frame, string letter)
     {
-        var frame = Frame.Replace("");
-        var accepted = new System.Text.StringBuilder();
-        foreach (var letter in typed)
+        var accepted = "";
+        foreach (var part in letter)
         {
-            if (CharacterLimit > 0 && frame.Text.Length >= CharacterLimit) break;
-            if (letter < ' ' && (letter != '\n' || !IsMultiLine)) continue;
-            if (!_contentType.Accepts(frame.Text, frame.SelectionEndPosition, letter)) continue;
+            if (!_contentType.Accepts(frame.Text, frame.SelectionEndPosition, part)) return "";
 
-            var validated = OnValidateInput?.Invoke(frame.Text, frame.SelectionEndPosition, letter) ?? letter;
-            if (validated == '\0') continue;
+            var validated = OnValidateInput?.Invoke(frame.Text, frame.SelectionEndPosition, part) ?? part;
+            if (validated == '\0') return "";
 
-            accepted.Append(validated);
+            accepted += validated;
             frame = frame.Replace(validated.ToString());
         }
 
-        if (accepted.Length > 0 && char.IsHighSurrogate(accepted[^1])) accepted.Length--;
-        return accepted.ToString();
+        return accepted;
     }
 
     private protected override IEnumerable<TextPart> ShowParts(string text, int start) =>

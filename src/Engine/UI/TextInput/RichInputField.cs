@@ -122,23 +122,11 @@ public class RichInputField : TextField
         _unfiltered ??= last;
     }
 
-    protected override string Accept(string typed)
+    protected override string AcceptLetter(TextEditFrame frame, string letter)
     {
-        var accepted = new StringBuilder();
-        var frame = Frame.Replace("");
-        var bindings = TextBindings.Current;
-        for (var i = 0; i < typed.Length; i++)
-        {
-            var letter = typed[i];
-            if (CharacterLimit > 0 && frame.Text.Length + accepted.Length >= CharacterLimit) break;
-            if (letter < ' ' && (letter != '\n' || !IsMultiLine)) continue;
-            if (bindings.Find(letter) is null && !_contentType.Accepts(frame.Text, frame.SelectionEndPosition, letter)) continue;
-
-            accepted.Append(letter);
-        }
-
-        if (accepted.Length > 0 && char.IsHighSurrogate(accepted[^1])) accepted.Length--;
-        return accepted.ToString();
+        var isAccepted = TextBindings.Current.Find(letter[0]) is not null
+            || letter.All(part => _contentType.Accepts(frame.Text, frame.SelectionEndPosition, part));
+        return isAccepted ? letter : "";
     }
 
     private protected override string ToClipboard(string text) => TextBindings.Current.Copy(text);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 using Engine.Device;
 using Engine.Input;
 using Engine.Windowing;
@@ -70,13 +71,15 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
         set => SetText(value, isSilent: false);
     }
 
-    /// <summary>Most characters that fit in; 0 has no limit.</summary>
+    /// <summary>Most letters that fit in; 0 has no limit. An emoji counts as one.</summary>
     [Optional]
     public int CharacterLimit
     {
         get => _characterLimit;
         set => _characterLimit = Math.Max(value, 0);
     }
+
+    public int LetterCount => TextSteps.Count(_text);
 
     /// <summary>Lines wrap, and Shift with Enter begins a new one.</summary>
     [Optional]
@@ -312,7 +315,28 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
     protected virtual void OnEditEnded(EditEndReason reason) { }
 
     /// <summary>What of a typed or pasted text may go in at the caret.</summary>
-    protected abstract string Accept(string typed);
+    protected virtual string Accept(string typed)
+    {
+        var (frame, accepted) = (Frame.Replace(""), new StringBuilder());
+        var room = _characterLimit > 0 ? _characterLimit - TextSteps.Count(frame.Text) : int.MaxValue;
+        for (int i = 0, next; i < typed.Length && room > 0; i = next)
+        {
+            next = TextSteps.Next(typed, i);
+            if (typed[i] < ' ' && (typed[i] != '\n' || !_isMultiLine)) continue;
+            if (AcceptLetter(frame, typed[i..next]) is not { Length: > 0 } letter) continue;
+
+            accepted.Append(letter);
+            frame = frame.Replace(letter);
+            room--;
+        }
+
+        return accepted.ToString();
+    }
+
+    /// <summary>What goes in for a letter with all its parts, of which an emoji can have many; empty for nothing.</summary>
+    /// <param name="frame">The text as it is by then, with the place for the letter.</param>
+    /// <param name="letter">What was typed.</param>
+    protected abstract string AcceptLetter(TextEditFrame frame, string letter);
 
     private protected virtual string ToClipboard(string text) => text;
 
@@ -400,7 +424,7 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
     {
         text ??= "";
         if (!_isMultiLine) text = ToOneLine(text);
-        if (_characterLimit > 0 && text.Length > _characterLimit) text = text[..TextSteps.Align(text, _characterLimit)];
+        if (_characterLimit > 0 && text.Length > _characterLimit) text = text[..TextSteps.Skip(text, _characterLimit)];
         if (text == _text) return;
 
         var last = Frame;

@@ -24,6 +24,21 @@ internal static class TextSteps
         }
     }
 
+    public static int Count(string text)
+    {
+        var count = 0;
+        for (var i = 0; i < text.Length; i = Next(text, i)) count++;
+        return count;
+    }
+
+    /// <summary>Where so many letters end.</summary>
+    public static int Skip(string text, int letters)
+    {
+        var index = 0;
+        for (; letters > 0 && index < text.Length; letters--) index = Next(text, index);
+        return index;
+    }
+
     /// <summary>The nearest place between two letters, not after the given one.</summary>
     public static int Align(string text, int index)
     {

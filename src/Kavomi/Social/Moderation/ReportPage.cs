@@ -55,7 +55,7 @@ public sealed class ReportPage : AnimatedGenericPage<ReportPageArgs>
     }
 
     private void RefreshDescriptionLimitText() =>
-        _descriptionLimitText.Text = $"{_descriptionInputField.CharacterLimit - _descriptionInputField.Text.Length}";
+        _descriptionLimitText.Text = $"{_descriptionInputField.CharacterLimit - _descriptionInputField.LetterCount}";
 
     private async void DownloadReportReasons(ReportPageArgs args)
     {

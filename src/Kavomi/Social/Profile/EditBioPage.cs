@@ -22,14 +22,14 @@ public sealed class EditBioPage : ProfileEditor<EditBioPageArgs>
 
     protected override void OnInit(PageManager pageManager)
     {
-        _bioInputField.OnValueChanged += CountCharacters;
+        _bioInputField.OnValueChanged += _ => CountCharacters();
         _bioInputField.OnValidateInput = (text, _, letter) => letter == '\n' && text.AsSpan().Count('\n') >= MOST_LINES - 1 ? ' ' : letter;
     }
 
     protected override void OnDisplayStart(EditBioPageArgs args)
     {
         _bioInputField.SetTextWithoutNotify(args.Bio);
-        CountCharacters(args.Bio);
+        CountCharacters();
         base.OnDisplayStart(args);
         _bioInputField.Select();
     }
@@ -47,5 +47,5 @@ public sealed class EditBioPage : ProfileEditor<EditBioPageArgs>
     protected override string Explain(Result failure) =>
         failure.FailedWith(MODERATION_FAILED_ERROR) ? Localization.BioModerationError : base.Explain(failure);
 
-    private void CountCharacters(string text) => _charactersCount.Text = $"{_bioInputField.CharacterLimit - text.Length}";
+    private void CountCharacters() => _charactersCount.Text = $"{_bioInputField.CharacterLimit - _bioInputField.LetterCount}";
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using Engine.Device;
 using Extensions;
 
@@ -187,7 +188,8 @@ public class RichTextInputFieldAdapter : IInputFieldAdapter
 
     private char Validate(string text, int index, char letter) => OnValidateInput?.Invoke(text, index, letter) ?? letter;
 
-    private bool ReachesLimit(string text) => _inputField.CharacterLimit > 0 && text.Length >= _inputField.CharacterLimit;
+    private bool ReachesLimit(string text) =>
+        _inputField.CharacterLimit > 0 && new StringInfo(text).LengthInTextElements >= _inputField.CharacterLimit;
 
     private void OnFieldValueChanged(string text)
     {
