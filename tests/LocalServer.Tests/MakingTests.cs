@@ -97,6 +97,25 @@ public class MakingTests
     }
 
     [Fact]
+    public async Task A_draft_that_was_deleted_or_published_on_another_device_can_still_be_published_or_edited_on_this_one()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        var level = (await server.ReadAsync<LevelFullData>("client/api/Template/1/level", token)).Level;
+        ForgetIds(level);
+        var draft = (await server.ReadAsync<LevelFullData>(LEVEL, token, level)).Level;
+
+        await server.AskAsync("DELETE", $"{LEVEL}/{draft.Id}/mark-deleted", credential: token);
+        await server.PublishAsync(token, new { LevelId = draft.Id });
+        draft.Description = "edited on";
+        var edited = (await server.ReadAsync<LevelFullData>(LEVEL, token, draft)).Level;
+
+        Assert.NotEqual("edited on", (await server.ReadAsync<LevelFullData>($"{LEVEL}/{draft.Id}", token)).Level.Description);
+        Assert.Contains(
+            edited.Id, (await server.ReadAsync<List<LevelShortInfo>>($"{LEVEL}/drafts?skip=0&take=21", token)).Select(one => one.Id));
+    }
+
+    [Fact]
     public async Task A_deleted_character_goes_on_acting_in_its_makers_drafts_only()
     {
         await using var server = await TestServer.StartAsync();

@@ -19,7 +19,10 @@ public sealed class GivenUpDraft(
     public async void DeleteIfNew(LevelHistory history)
     {
         var firstDraft = history.Start?.Id;
-        if (await history.GiveUpDraft() is not { Id: > 0 and var id } || id == firstDraft) return;
+        if (await history.GiveUpDraft() is not { } level) return;
+
+        var id = level.Id > 0 ? level.Id : await levelSaver.FindUnansweredDraft(level.Id) ?? 0;
+        if (id == 0 || id == firstDraft) return;
 
         var result = await levelService.DeleteLevelAsync(id);
         if (result.IsSuccess) draftChoices.Forget(id);

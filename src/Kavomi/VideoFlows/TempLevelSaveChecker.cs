@@ -150,7 +150,7 @@ public class TempLevelSaveChecker : Component
 
         void OnKept(Level draft)
         {
-            _unfinishedVideos.ForgetLastSetAside();
+            _unfinishedVideos.ForgetSetAside(level.Id);
             TellKept();
         }
     }

@@ -29,7 +29,7 @@ public class LevelSaver(
 
         TextLength.Require(level.Description, TextLength.STORY);
         if (!events.TrueForAll(IsWhole)) throw Refusal.Invalid("InvalidBody", "A part of this video is missing.");
-        if (levels.IsDeletedBy(caller.Id, level.Id)) level.Id = 0; // on another device: what is edited here is a draft of its own
+        if (levels.IsFormerDraft(level.Id, caller.Id)) level.Id = 0; // on another device: what is edited here is a draft of its own
         if (level.Id > 0) RequireOwn(level.Id);
         _formerIds = [.. session.Values<long>($"select j.value from levels l, json_tree(l.data, '$.Event') j where l.id = {level.Id} and j.key = 'Id'")];
         access.RequireCast(level);

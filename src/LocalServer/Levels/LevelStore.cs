@@ -20,8 +20,12 @@ public class LevelStore(Session session, TimeProvider clock)
 
     public long? OwnerOf(long id) => session.Value<long?>($"select owner from levels where id = {id} and not is_deleted");
 
-    public bool IsDeletedBy(long owner, long id) =>
-        session.Value<bool>($"select exists (select 1 from levels where id = {id} and owner = {owner} and is_deleted)");
+    /// <summary>Whoever publishes a draft wants it, though he has deleted it on another device meanwhile.</summary>
+    public void Restore(long id, long owner) => session.Run($"update levels set is_deleted = false where id = {id} and owner = {owner}");
+
+    /// <summary>It has been published or deleted since.</summary>
+    public bool IsFormerDraft(long id, long owner) =>
+        session.Value<bool>($"select exists (select 1 from levels where id = {id} and owner = {owner} and (is_deleted or not is_draft))");
 
     /// <summary>A level that was published stays so when it is saved again.</summary>
     public void Save(LevelFullInfo level, long owner, bool isDraft)

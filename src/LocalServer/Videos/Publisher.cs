@@ -33,6 +33,7 @@ public class Publisher(
     {
         await LookAtFilmAsync(uploadId);
         if (videos.FindByUpload(uploadId, caller.Id) is { } former) return former;
+        levels.Restore(request.LevelId, caller.Id);
         if (levels.OwnerOf(request.LevelId) != caller.Id) throw Refusal.NotFound("This video's scene");
 
         var level = levels.Get(request.LevelId);

@@ -17,6 +17,7 @@ using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using UIManaging.Pages.Common.UserLoginManagement;
+using UIManaging.Pages.PublishPage;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Popups;
 using UIManaging.SnackBarSystem;
@@ -146,7 +147,7 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
         var videos = _main.Container!.Resolve<UnfinishedVideos>();
         videos.SetAside(new Level { Id = -3 });
 
-        videos.ForgetLastSetAside();
+        videos.ForgetSetAside(-3);
 
         Assert.Null(new UnfinishedVideos(_files, _main.Container!.Resolve<IRavura>()).Find());
     }
@@ -410,6 +411,7 @@ public sealed class CheckerInstaller : Installer
         Container.Bind<TempFileManager>();
         Container.Bind<UnfinishedVideos>();
         Container.Bind<LevelSaver>();
+        Container.Bind<DraftChoices>();
         Container.BindInstance(StandIn<IDefaultThumbnailService>.Create()
             .On(nameof(IDefaultThumbnailService.FillMissedEventThumbnailsByDefault), _ => null).Object);
         Container.BindInstance(StandIn<IMetadataProvider>.Create().Object);

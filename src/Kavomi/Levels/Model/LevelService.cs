@@ -47,7 +47,7 @@ public class LevelService(ILevelRavura levels, IMapper mapper) : ILevelService
         var result = await levels.SaveLevel(mapper.Map(level));
         return result.IsSuccess
             ? new LevelResult { IsSuccess = true, Level = mapper.Map(result.Model) }
-            : new LevelResult { ErrorMessage = result.ErrorMessage, IsCancelled = result.IsRequestCanceled };
+            : new LevelResult { ErrorMessage = result.ErrorMessage, IsCancelled = result.IsRequestCanceled, IsLost = result.IsLost };
     }
 
     public Task<Result> DeleteLevelAsync(long levelId) => levels.DeleteLevel(levelId);

@@ -6,17 +6,23 @@ using Newtonsoft.Json;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 using UIManaging.Localization;
+using UIManaging.Pages.PublishPage;
 
 namespace Modules.LevelManaging.Editing.LevelManagement;
 
 /// <summary>Stores a level on the server, and before it the outfits that were made for it.</summary>
-public sealed class LevelSaver(ILevelService levelService, IClientServerRavura ravura, IDefaultThumbnailService defaultThumbnailService) : IUserDataOwner
+public sealed class LevelSaver(
+    ILevelService levelService, IClientServerRavura ravura, IDefaultThumbnailService defaultThumbnailService, DraftChoices draftChoices)
+    : IUserDataOwner
 {
     /// <summary>
     /// By what they look like, from the moment they are sent. Who saves a level once more after a failure must send the same one, or it
     /// would be there twice. So must who edits on while it is saved: his own copy does not hear of the saved outfits.
     /// </summary>
     private readonly Dictionary<string, Task<OutfitFullInfo?>> _savedOutfits = [];
+
+    /// <summary>Those to which no answer came, as they were sent, by their ids on this device. They may be drafts all the same.</summary>
+    private readonly Dictionary<long, (Level Level, DateTime SentAt)> _unanswered = [];
 
     /// <summary>
     /// Ends with one of the callbacks, unless the user logs out meanwhile: the next one hears nothing of it. The given level loses its local
@@ -33,8 +39,20 @@ public sealed class LevelSaver(ILevelService levelService, IClientServerRavura r
     public Task<OutfitFullInfo?> SaveOutfit(OutfitFullInfo outfit, long genderId, SaveOutfitMethod saveMethod) =>
         _savedOutfits[Describe(outfit)] = SendOutfit(outfit, genderId, saveMethod);
 
-    /// <summary>Once a level is done with: the outfits of the next one get the same local ids again.</summary>
-    public void ForgetOutfits() => _savedOutfits.Clear();
+    /// <summary>The draft that the server has made of a new level though its answer never came, or 0. Null when nobody can tell.</summary>
+    public async Task<long?> FindUnansweredDraft(long localId)
+    {
+        if (!_unanswered.TryGetValue(localId, out var sent)) return 0;
+
+        return sent.Level.Id > 0 ? sent.Level.Id : await ravura.FindDraftOf(sent.Level, sent.SentAt);
+    }
+
+    /// <summary>Once a level is done with: the next one and its outfits get the same local ids again.</summary>
+    public void ForgetOutfits()
+    {
+        _savedOutfits.Clear();
+        _unanswered.Clear();
+    }
 
     void IUserDataOwner.ClearUserData() => ForgetOutfits();
 
@@ -65,9 +83,19 @@ public sealed class LevelSaver(ILevelService levelService, IClientServerRavura r
         {
             if (!await SaveNotSavedOutfits(level)) return new() { ErrorMessage = Terms.Current.Get("EDITOR_OUTFIT_NOT_SAVED") };
 
+            var (localId, sentAt) = (level.Id, Time.UtcNow);
+            if (await FindUnansweredDraft(localId) is not { } draft) return new() { ErrorMessage = "It may be a draft already." };
+
             await level.ResetLocalIdsAsync();
+            if (draft > 0) level.Id = draft;
             defaultThumbnailService.FillMissedEventThumbnailsByDefault(level.Event);
-            return await levelService.SaveLevelAsync(level);
+            var result = await levelService.SaveLevelAsync(level);
+            if (result.IsLost && localId < 0) _unanswered[localId] = (level, sentAt);
+            else _unanswered.Remove(localId);
+
+            // What was published or deleted on another device meanwhile is saved as a draft of its own, for the same people.
+            if (result.Level is { } saved && level.Id > 0 && saved.Id != level.Id) draftChoices.Copy(level.Id, saved.Id);
+            return result;
         }
         catch (OperationCanceledException exception)
         {

@@ -1,6 +1,7 @@
 using Common;
 using Extensions;
 using Models;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.LocalStorage;
 using Newtonsoft.Json.Linq;
 using Ravura.Models.VideoServer;
@@ -63,23 +64,18 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura)
         if (video.Id > 0) return false;
 
         var keptAt = files.GetTimeOfSaving(Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
-        var drafts = await ravura.GetLevelDrafts(take: 1, skip: 0, token);
-        if (drafts.Models is not [var newest] || newest.CreatedTime < keptAt) return false;
-
-        // Takes that were recorded at different times hardly ever agree in their milliseconds.
-        var draft = await ravura.GetLevel(newest.Id, token);
-        return draft.IsSuccess && draft.Model.Level.Event.OrderBy(take => take.LevelSequence).Select(take => take.Length)
-            .SequenceEqual(video.Event.OrderBy(take => take.LevelSequence).Select(take => take.Length));
+        return await ravura.FindDraftOf(video, keptAt, token) > 0;
     }
 
-    /// <summary>Makes room for the next video, until <see cref="ForgetLastSetAside"/> tells that this one is safe.</summary>
+    /// <summary>Makes room for the next video, until <see cref="ForgetSetAside"/> tells that this one is safe.</summary>
     public void SetAside(Level level)
     {
         Add(SET_ASIDE_PATH, level);
         Forget();
     }
 
-    public void ForgetLastSetAside() => Write(SET_ASIDE_PATH, [.. Read(SET_ASIDE_PATH).SkipLast(1)]);
+    public void ForgetSetAside(long levelId) =>
+        Write(SET_ASIDE_PATH, Read(SET_ASIDE_PATH).FindAll(level => level.Id != levelId || !IsOwn(level)));
 
     /// <summary>
     /// Of the video in the editors. False while one that was set aside or a message needs its own, since all lie together.

@@ -42,6 +42,16 @@ public sealed class DraftChoices(TempFileManager files, IAuthRavura ravura) : IU
         Write(all);
     }
 
+    /// <summary>The draft goes on as another one.</summary>
+    public void Copy(long levelId, long nextLevelId)
+    {
+        var all = Read();
+        if (!all.TryGetValue(levelId, out var choices)) return;
+
+        all[nextLevelId] = choices;
+        Write(all);
+    }
+
     /// <summary>The draft is published or deleted.</summary>
     public void Forget(long levelId)
     {

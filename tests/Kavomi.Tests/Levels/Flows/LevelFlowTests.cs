@@ -335,7 +335,9 @@ public sealed class LevelFlowTests : IDisposable
         var files = _program.Get<TempFileManager>();
         files.SaveDataLocally(new Level(), Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
         GetDestination(way, context);
-        return files.FileExists(Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
+        files.SaveDataLocally(new Level(), Constants.FileDefaultPaths.LEVEL_TEMP_PATH); // the next video
+        _program.Get<UnfinishedVideos>().Forget();
+        return _program.Get<UnfinishedVideos>().Find() is not null;
     }
 
     /// <summary>Some transitions know their destination only when they have run.</summary>

@@ -2,8 +2,12 @@ using Common.RavuraAdapter;
 using Extensions;
 using Models;
 using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.TempSaves.Manager;
 using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Level;
+using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Results;
+using UIManaging.Pages.PublishPage;
 
 namespace Kavomi.Tests.Levels.Manager;
 
@@ -11,25 +15,33 @@ public sealed class LevelSaverTests : IDisposable
 {
     private readonly AppWorld _app = new();
     private readonly List<long?> _sent = [];
+    private readonly List<long> _sentIds = [];
+    private readonly List<LevelFullInfo> _drafts = [];
     private readonly LevelSaver _saver;
 
     private Task _line = Task.CompletedTask;
     private bool _isLevelTaken = true;
+    private bool _isAnswerLost;
     private bool _hasLoggedOut;
     private int _savedOutfits;
     private int _ends;
 
     public LevelSaverTests()
     {
-        var server = StandIn<IRavura>.Create().On(nameof(IRavura.SaveOutfitAsync), _ => SaveOutfit());
+        var server = StandIn<IRavura>.Create().On(nameof(IRavura.SaveOutfitAsync), _ => SaveOutfit())
+            .On(nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(new ArrayResult<LevelShortInfo>([.. _drafts.Select(Describe)])))
+            .On(nameof(IRavura.GetLevel), _ => Task.FromResult(Result<LevelFullData>.Success(new() { Level = _drafts[0] })));
         var levels = StandIn<ILevelService>.Create().On(nameof(ILevelService.SaveLevelAsync), arguments =>
         {
-            _sent.Add(((Level)arguments[0]!).GetFirstEvent()!.CharacterController.First().OutfitId);
-            return Task.FromResult(new LevelResult { IsSuccess = _isLevelTaken, IsCancelled = _hasLoggedOut });
+            var level = (Level)arguments[0]!;
+            _sent.Add(level.GetFirstEvent()!.CharacterController.First().OutfitId);
+            _sentIds.Add(level.Id);
+            if (_isAnswerLost) _drafts.Add(new() { Id = 7, Event = [.. level.Event.Select(ev => new EventFullInfo { Length = ev.Length })] });
+            return Task.FromResult(new LevelResult { IsSuccess = _isLevelTaken, IsCancelled = _hasLoggedOut, IsLost = _isAnswerLost });
         });
         var thumbnails = StandIn<IDefaultThumbnailService>.Create()
             .On(nameof(IDefaultThumbnailService.FillMissedEventThumbnailsByDefault), _ => null);
-        _saver = new LevelSaver(levels.Object, server.Object, thumbnails.Object);
+        _saver = new LevelSaver(levels.Object, server.Object, thumbnails.Object, new DraftChoices(new TempFileManager(), server.Object));
     }
 
     [Theory]
@@ -45,6 +57,21 @@ public sealed class LevelSaverTests : IDisposable
         _app.StepUntil(() => _ends == 2);
 
         Assert.Equal([1, 1], _sent);
+    }
+
+    [Fact]
+    public void Who_has_edited_on_after_an_answer_was_lost_makes_no_second_draft()
+    {
+        var level = MakeLevel();
+        (level.Id, level.GetFirstEvent()!.Length, _isLevelTaken, _isAnswerLost) = (-3, 1234, false, true);
+        Save(level.Clone());
+        _app.StepUntil(() => _ends == 1);
+
+        (level.GetFirstEvent()!.Length, _isLevelTaken, _isAnswerLost) = (1000, true, false);
+        Save(level.Clone());
+        _app.StepUntil(() => _ends == 2);
+
+        Assert.Equal([0, 7], _sentIds);
     }
 
     [Fact]
@@ -86,6 +113,8 @@ public sealed class LevelSaverTests : IDisposable
     }
 
     public void Dispose() => _app.Dispose();
+
+    private static LevelShortInfo Describe(LevelFullInfo draft) => new() { Id = draft.Id, CreatedTime = DateTime.MaxValue };
 
     private static Level MakeLevel()
     {
