@@ -48,7 +48,11 @@ internal sealed partial class LevelManager(
         shuffler.Drop();
     }
 
-    public void CancelLoading() => CleanUp();
+    public void CancelLoading()
+    {
+        CancelLoadingCurrentAssets();
+        CleanUp();
+    }
 
     public void ClearTempFiles()
     {
