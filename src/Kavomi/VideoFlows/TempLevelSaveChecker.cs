@@ -42,25 +42,45 @@ public class TempLevelSaveChecker : Component
     /// <summary>Left without an answer, and not among the drafts yet.</summary>
     private Level? _undecided;
 
+    /// <summary>Until the popup that covers the page has gone.</summary>
+    private bool _isPutOff;
+
     /// <summary>Not while the question stands, nor after it was closed without an answer.</summary>
     private bool _mayAsk = true;
+
+    /// <summary>A popup that covers the page would stay there, over the editor.</summary>
+    private bool CanAsk =>
+        VALID_PAGE_IDS.Any(_pageManager.IsCurrentPage) && UnsavedWork.Current.AllowsInterruptions && !_popupManager.IsPageCovered;
 
     protected override void OnStarted()
     {
         _pageManager.PageDisplayed += OnPageDisplayed;
+        _popupManager.PopupHidden += OnPopupHidden;
         _userAccountManager.OnUserLoggedOut += OnUserLoggedOut;
     }
 
     protected override void OnDestroyed()
     {
         _userAccountManager.OnUserLoggedOut -= OnUserLoggedOut;
+        _popupManager.PopupHidden -= OnPopupHidden;
         _pageManager.PageDisplayed -= OnPageDisplayed;
     }
 
     private void OnPageDisplayed(PageData page)
     {
         if (_undecided is not null) KeepAsDraft(_undecided);
-        if (!_mayAsk || !VALID_PAGE_IDS.Contains(page.PageId)) return;
+        if (VALID_PAGE_IDS.Contains(page.PageId)) LookForUnfinished();
+    }
+
+    private void OnPopupHidden(PopupType type)
+    {
+        if (_isPutOff && CanAsk) LookForUnfinished();
+    }
+
+    private void LookForUnfinished()
+    {
+        _isPutOff = false;
+        if (!_mayAsk) return;
 
         if (_unfinishedVideos.Find() is { } level) _ = OfferVideoUnlessSaved(level);
         else if (_unfinishedVideos.FindMessage() is { } message) _ = OfferMessageUnlessArrived(message);
@@ -79,8 +99,12 @@ public class TempLevelSaveChecker : Component
             _unfinishedVideos.Forget();
             TellKept();
         }
-        else if (VALID_PAGE_IDS.Any(_pageManager.IsCurrentPage)) OfferVideo(level);
-        else _unfinishedVideos.SetAside(level); // the user may be about to begin another one
+        else if (CanAsk) OfferVideo(level);
+        else
+        {
+            _isPutOff = true;
+            _unfinishedVideos.SetAside(level); // the user may be about to begin another one
+        }
     }
 
     private void OfferVideo(Level level)
@@ -106,7 +130,8 @@ public class TempLevelSaveChecker : Component
 
         _mayAsk = true;
         if (hasArrived) _unfinishedVideos.ForgetMessage(message.Id);
-        else if (VALID_PAGE_IDS.Any(_pageManager.IsCurrentPage) && _unfinishedVideos.IsOwn(message)) OfferMessage(message);
+        else if (!CanAsk) _isPutOff = true;
+        else if (_unfinishedVideos.IsOwn(message)) OfferMessage(message);
     }
 
     private void OfferMessage(Level message)

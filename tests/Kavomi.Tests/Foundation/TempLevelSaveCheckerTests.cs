@@ -19,6 +19,7 @@ using Ravura.Results;
 using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.Pages.PublishPage;
 using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
 using UIManaging.SnackBarSystem;
 
@@ -49,7 +50,8 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
             """),
         ("app/templates/UnfinishedVideoPopup", """
             <template><rect is="DialogPopup"><button field="_yesButton" /><button field="_noButton" /></rect></template>
-            """));
+            """),
+        ("app/templates/SeasonPopup", """<template><rect is="InformationPopup" /></template>"""));
 
     private const long CREW_CHAT = 4;
 
@@ -84,6 +86,21 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
         Open(PageId.HomePage);
 
         Assert.Null(Dialog);
+    }
+
+    [Fact]
+    public void Another_popup_is_answered_before_the_question_comes()
+    {
+        var popups = _main.Find<PopupManager>()!;
+        Save(new Level { Id = -3 });
+        popups.ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.SeasonPopup });
+
+        Open(PageId.Feed);
+        Assert.Null(Dialog);
+        popups.CloseAllPopups();
+        _app.Step(5);
+
+        Assert.NotNull(Dialog);
     }
 
     [Fact]
@@ -146,10 +163,13 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
     {
         var videos = _main.Container!.Resolve<UnfinishedVideos>();
         videos.SetAside(new Level { Id = -3 });
+        videos.SetAside(new Level { Id = -4 });
 
         videos.ForgetSetAside(-3);
 
-        Assert.Null(new UnfinishedVideos(_files, _main.Container!.Resolve<IRavura>()).Find());
+        Assert.Equal(-4, videos.Find()?.Id);
+        videos.Forget();
+        Assert.Null(videos.Find());
     }
 
     [Fact]

@@ -2,7 +2,6 @@ using Common;
 using Extensions;
 using Modules.AssetsManaging.Loaders;
 using Modules.LevelManaging.Editing.LevelManagement;
-using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.Common;
 using Modules.UserScenarios.Implementation.LevelCreation.NavigationSetups;
@@ -14,8 +13,7 @@ using Ravura.Models;
 namespace Modules.UserScenarios.Implementation.LevelCreation.Scenarios;
 
 public sealed class VideoMessageCreationScenario(
-    Container container, ILevelForVideoMessageProvider levelProvider, UnfinishedVideos unfinishedVideos,
-    ISetLocationBackgroundInMemoryCacheControl backgroundCache)
+    Container container, ILevelForVideoMessageProvider levelProvider, ISetLocationBackgroundInMemoryCacheControl backgroundCache)
     : LevelCreationScenarioBase<VideoMessageCreationScenarioArgs>(container), IVideoMessageCreationScenario
 {
     public override void OnExit() => backgroundCache.Clear([]);
@@ -33,7 +31,6 @@ public sealed class VideoMessageCreationScenario(
         var race = context.CharacterSelection.Race = StartPack.GetRaceByUniverseId(args.Universe.Id)!;
         context.LevelData = args.Unsent ?? await levelProvider.GetLevelForVideoMessage(race);
         context.LevelData.LevelTypeId = ServerConstants.LevelType.VIDEO_MESSAGE;
-        unfinishedVideos.Forget();
         return ScenarioState.VideoMessageEditor;
     }
 }

@@ -24,6 +24,7 @@ public sealed class VideoMessageEditorState(PageManager pageManager, UnfinishedV
 
     public override void Run()
     {
+        unfinishedVideos.Forget(); // a video that was given up for the message, but not before this editor opens
         _keptId = Context.LevelData!.Id;
         pageManager.MoveNext(_lastVisit = new VideoMessagePageArgs
         {

@@ -1,5 +1,6 @@
 using Modules.AssetsStoraging.Core;
 using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.Common;
 using Modules.UserScenarios.Implementation.LevelCreation.States;
@@ -33,7 +34,8 @@ public abstract class LevelCreationSetupBase(Container container) : StatesSetupB
 
     protected static EmptyTransition EmptyTo(ScenarioState state) => new(state);
 
-    protected ExitScenarioFromEditor ExitTo(ScenarioState exit) => new(exit, Resolve<ILevelManager>(), Resolve<PopupManager>());
+    protected ExitScenarioFromEditor ExitTo(ScenarioState exit) =>
+        new(exit, Resolve<ILevelManager>(), Resolve<PopupManager>(), Resolve<UnfinishedVideos>());
 
     /// <summary>Every page on which publishing or leaving can end.</summary>
     protected IScenarioState[] PageExits() =>

@@ -3,6 +3,7 @@ using Modules.CameraSystem.CameraSystemCore;
 using Modules.CharacterManagement;
 using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Assets;
@@ -118,20 +119,22 @@ public sealed class PostRecordEditorMoveBackTransition(params ITransition[] ways
 }
 
 /// <summary>Abandons the level, from either editor.</summary>
-public class ExitScenarioFromEditor(ScenarioState to, ILevelManager levelManager, PopupManager popupManager) : LevelFlowTransition(to)
+public class ExitScenarioFromEditor(
+    ScenarioState to, ILevelManager levelManager, PopupManager popupManager, UnfinishedVideos unfinishedVideos) : LevelFlowTransition(to)
 {
     protected override void Prepare()
     {
         levelManager.StopCurrentPlayMode();
         levelManager.CancelLoading();
         if (!Context.LevelEditor.IsLoadingCancelled) levelManager.ClearTempFiles();
+        else if (unfinishedVideos.Find() is { } left) unfinishedVideos.SetAside(left); // else the next video would take its place
         popupManager.ClosePopupByType(PopupType.SimulatedPageLoading);
     }
 }
 
 /// <summary>Leads back to where the flow began; with a saved draft to the profile, where it is shown.</summary>
-public sealed class LeaveRemixTransition(ILevelManager levelManager, PopupManager popupManager)
-    : ExitScenarioFromEditor(ScenarioState.PreviousPageExit, levelManager, popupManager), IResolvable
+public sealed class LeaveRemixTransition(ILevelManager levelManager, PopupManager popupManager, UnfinishedVideos unfinishedVideos)
+    : ExitScenarioFromEditor(ScenarioState.PreviousPageExit, levelManager, popupManager, unfinishedVideos), IResolvable
 {
     public override ScenarioState To => Context.SavedAsDraft ? ScenarioState.ProfileExit : base.To;
 }

@@ -1,4 +1,5 @@
 using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.Common;
 using Modules.UserScenarios.Implementation.LevelCreation.States;
@@ -13,7 +14,8 @@ public sealed class VotingFeedStatesSetup(Container container) : StatesSetupBase
     protected override IScenarioState[] SetupStates()
     {
         // What was made until then is given up.
-        var exit = new ExitScenarioFromEditor(ScenarioState.PreviousPageExit, Resolve<ILevelManager>(), Resolve<PopupManager>());
+        var exit = new ExitScenarioFromEditor(
+            ScenarioState.PreviousPageExit, Resolve<ILevelManager>(), Resolve<PopupManager>(), Resolve<UnfinishedVideos>());
 
         var start = Resolve<StyleBattleStartState>();
         (start.MoveBack, start.MoveNext) = (new EmptyTransition(ScenarioState.PreviousPageExit), Resolve<VotingFeedTaskTransition>());
