@@ -93,6 +93,8 @@ public sealed class PublishContext
         get => VideoPublishSettings.MessagePublishInfo?.ShareDestination ?? default;
         set => VideoPublishSettings = VideoPublishSettings with { MessagePublishInfo = new() { ShareDestination = value } };
     }
+
+    public void Choose(VideoUploadingSettings settings) => (PublishingType, VideoPublishSettings) = (settings.PublishingType, settings);
 }
 
 public sealed class UploadContext

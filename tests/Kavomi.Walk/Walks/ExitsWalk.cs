@@ -46,8 +46,8 @@ internal sealed class ExitsWalk : Walk
         SetServerSetting("SampleUsers:Active", "false");
         (string Name, Action Go)[] ways =
         [
-            ("video", MakeVideo), ("published", ComeBackFromPublishing), ("slow-line", StartOverWhileSaving), ("draft", EditDraft),
-            ("slow-undo", UndoWhileSaving), ("template", UseTemplate), ("remix", Remix), ("home-remix", RemixFromHome), ("challenge", TakeChallenge),
+            ("video", MakeVideo), ("published", ComeBackFromPublishing), ("slow-line", StartOverWhileSaving), ("only-clip", DeleteOnlyClip),
+            ("choices", StartOverAfterChoosing), ("draft", EditDraft), ("slow-undo", UndoWhileSaving), ("template", UseTemplate), ("remix", Remix), ("home-remix", RemixFromHome), ("challenge", TakeChallenge),
             ("stage", RecordForChallenge), ("battle", EnterBattle), ("message", MakeMessage), ("film", UploadFilm), ("character", EditCharacter),
             ("switch", SwitchEditors),
         ];
@@ -139,6 +139,62 @@ internal sealed class ExitsWalk : Walk
         _line.LetGo();
         _user.WaitUntil(() => _hasDeletedDraft, "the end of the late draft");
         Expect(CountDrafts() == drafts, "no draft of what was deleted");
+        GiveUpRecording(PageId.CreatePost);
+    }
+
+    /// <summary>It was a draft on the way to publishing.</summary>
+    private void DeleteOnlyClip()
+    {
+        var drafts = CountDrafts();
+        _recording.Open();
+        _recording.RecordTake();
+        _editor.OpenFromRecording();
+        GoOnAndComeBack();
+        _user.PressEscape();
+        _recording.WaitForTakes(1);
+        _user.Tap("Undo");
+        _user.Tap("Delete?");
+        _user.WaitUntil(() => CountDrafts() == drafts, "no draft of what was deleted");
+        GiveUpRecording(PageId.CreatePost);
+    }
+
+    /// <summary>What was written to friends went with the old video.</summary>
+    private void StartOverAfterChoosing()
+    {
+        const string text = "Just for you";
+        _recording.Open();
+        _recording.RecordTake();
+        _editor.OpenFromRecording();
+        _user.Tap("Next");
+        _user.WaitForPage(PageId.PublishPage);
+        new PublishUser(_user).FinishDescription();
+        _user.Tap("Message");
+        _user.Tap(Target.Of<InputField>());
+        _user.Type(text);
+        new PublishUser(_user).CloseSettings();
+        _user.GoBack();
+        _editor.WaitUntilReady();
+        GoOnAndComeBack();
+        _user.PressEscape();
+        _recording.WaitUntilReady();
+        LeaveRecording();
+        _user.Tap(START_OVER);
+        _recording.ClosePlaces();
+        _user.WaitFor(Target.Named("NextStep")); // the place is chosen, as at the first time
+        _user.TakePicture("started-over");
+        _recording.WaitUntilReady();
+        _recording.RecordTake();
+        _editor.OpenFromRecording();
+        _user.Tap("Next");
+        _user.WaitForPage(PageId.PublishPage);
+        new PublishUser(_user).FinishDescription();
+        _user.Tap("Message");
+        _user.Locate(Target.Of<InputField>());
+        Expect(!_user.Sees(text), "no text of the deleted video");
+        new PublishUser(_user).CloseSettings();
+        _user.GoBack();
+        _editor.WaitUntilReady();
+        _user.PressEscape();
         GiveUpRecording(PageId.CreatePost);
     }
 

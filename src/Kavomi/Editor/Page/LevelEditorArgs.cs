@@ -47,6 +47,9 @@ public sealed class LevelEditorArgs : PageArgs
     public Action<LevelEditorExitArgs>? OnExitRequested { get; set; }
     public Action<NonLeveVideoData>? OnOpenVideoUploadPageRequested { get; set; }
     public Action? OnStartOverRequested { get; set; }
+
+    /// <summary>The last take was deleted.</summary>
+    public Action? OnLevelEmptied { get; set; }
     public Action<LevelEditorCreationOutfitReqData>? OnOutfitCreationRequested { get; set; }
     public Action? OnCreateVideoMessageRequested { get; set; }
 

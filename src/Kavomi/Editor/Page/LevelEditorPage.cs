@@ -165,6 +165,7 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
         _levelManager.RecordingStarted += OnRecordingStarted;
         _levelManager.RecordingEnded += OnRecordingStopped;
         _levelManager.RecordingCancelled += OnRecordingStopped;
+        _levelManager.CurrentLevelChanged += OnLevelChanged;
         _levelManager.EventDeletionStarted += OnEventDeletionStarted;
         _levelManager.EventDeleted += OnEventDeleted;
         _levelManager.ShufflingBegun += _inputBlocker.Block;
@@ -181,6 +182,7 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
         _levelManager.ShufflingBegun -= _inputBlocker.Block;
         _levelManager.EventDeleted -= OnEventDeleted;
         _levelManager.EventDeletionStarted -= OnEventDeletionStarted;
+        _levelManager.CurrentLevelChanged -= OnLevelChanged;
         _levelManager.RecordingCancelled -= OnRecordingStopped;
         _levelManager.RecordingEnded -= OnRecordingStopped;
         _levelManager.RecordingStarted -= OnRecordingStarted;
@@ -207,6 +209,11 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
     {
         _pageModel.ChangeState(LevelEditorState.Default);
         UnsavedWork.Current.Ease();
+    }
+
+    private void OnLevelChanged()
+    {
+        if (_levelManager.IsLevelEmpty) _args?.OnLevelEmptied?.Invoke();
     }
 
     private void OnEventDeletionStarted() => _levelDuration.RemoveEventIndicator(_levelManager.GetLastEvent()!.LevelSequence);

@@ -8,12 +8,13 @@ using Modules.UserScenarios.Implementation.Common;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Template;
+using UIManaging.Pages.PublishPage;
 
 namespace Modules.UserScenarios.Implementation.LevelCreation.States;
 
 public sealed class LevelEditorState(
     PageManager pageManager, PageManagerHelper pageManagerHelper, UnfinishedVideos unfinishedVideos, AppCacheForceResetHelper cacheReset,
-    GivenUpDraft givenUpDraft) : LevelFlowState
+    GivenUpDraft givenUpDraft, DraftChoices draftChoices) : LevelFlowState
 {
     public ITransition? MoveNext { get; set; }
     public ITransition? MoveBack { get; set; }
@@ -66,6 +67,7 @@ public sealed class LevelEditorState(
             OnMovingForwardRequested = OnMovingForwardRequested,
             OnExitRequested = OnExitRequested,
             OnStartOverRequested = OnStartOverRequested,
+            OnLevelEmptied = OnLevelEmptied,
             OnOutfitCreationRequested = OnOutfitCreationRequested,
             OnCreateVideoMessageRequested = () => Follow(CreateVideoMessageTransition),
             OnOpenVideoUploadPageRequested = OnVideoUploadPageRequested,
@@ -95,6 +97,8 @@ public sealed class LevelEditorState(
     private void OnStartOverRequested()
     {
         givenUpDraft.DeleteIfNew(Context.History);
+        Context.PublishContext.Choose(
+            new() { PublishingType = Context.OpenedFromChat is null ? PublishingType.Post : PublishingType.VideoMessage });
         Context.LevelData = Context.LevelToStartOver?.Clone();
         if (Context.LevelToStartOver is null) unfinishedVideos.Forget();
         else unfinishedVideos.Keep(Context.LevelToStartOver);
@@ -105,6 +109,13 @@ public sealed class LevelEditorState(
         Step.CharactersToUseInTemplate = Context.CharacterSelection.PickedCharacters;
         pageManager.CurrentPage!.Hide(null);
         Run();
+    }
+
+    /// <summary>Whoever records another take means it for the same people.</summary>
+    private void OnLevelEmptied()
+    {
+        if (draftChoices.Find(Context.LevelData?.Id ?? 0) is { } chosen) Context.PublishContext.Choose(chosen);
+        givenUpDraft.DeleteIfNew(Context.History);
     }
 
     private void OnOutfitCreationRequested(LevelEditorCreationOutfitReqData request)

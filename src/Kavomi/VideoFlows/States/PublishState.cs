@@ -30,7 +30,7 @@ public sealed class PublishState(
     public override async void Run()
     {
         var (step, level) = (Context.PublishContext, levelManager.GetRequiredLevel());
-        if (draftChoices.Find(level.Id) is { } chosen) (step.PublishingType, step.VideoPublishSettings) = (chosen.PublishingType, chosen);
+        if (draftChoices.Find(level.Id) is { } chosen) step.Choose(chosen);
         if (step.VideoPublishSettings.PublishInfo is null)
             step.VideoPublishSettings =
                 step.VideoPublishSettings with { PublishInfo = new() { ExternalLinkType = ExternalLinkType.Invalid } };

@@ -26,6 +26,8 @@ public interface IProgressStep
 public abstract class BaseProgressStep<TSelectionStepType>(TSelectionStepType stepType, bool isCompleted) : IProgressStep
     where TSelectionStepType : struct, Enum
 {
+    private readonly bool _initialState = isCompleted;
+
     public event Action<IProgressStep>? StateChanged;
 
     public TSelectionStepType StepType => stepType;
@@ -44,7 +46,7 @@ public abstract class BaseProgressStep<TSelectionStepType>(TSelectionStepType st
         }
     } = isCompleted;
 
-    public virtual void Reset() => IsCompleted = false;
+    public void Reset() => IsCompleted = _initialState;
 
     /// <summary>Completes the step if that is the type it stands for; another type opens it again.</summary>
     public void Validate(TSelectionStepType selectionStepType) => IsCompleted = selectionStepType.Equals(StepType);
@@ -57,11 +59,7 @@ public sealed class SelectAssetProgressStep(AssetSelectionProgressStepType progr
 public sealed class SelectWardrobeProgressStep(WardrobeSelectionCategoryData categoryData, bool isCompleted)
     : BaseProgressStep<WardrobeSelectionProgressStepType>(categoryData.ProgressStepType, isCompleted)
 {
-    private readonly bool _initialState = isCompleted;
-
     public WardrobeSelectionCategoryData CategoryData => categoryData;
 
     public void Complete() => IsCompleted = true;
-
-    public override void Reset() => IsCompleted = _initialState;
 }
