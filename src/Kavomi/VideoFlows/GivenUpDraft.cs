@@ -38,7 +38,8 @@ public sealed class GivenUpDraft(
             return;
         }
 
-        await history.GiveUpDraft(); // else it would be saved last
-        levelSaver.SaveLevel(former.Clone(), onSaved: null, snackBars.ShowSavingFailed);
+        var (sent, earlier) = (await history.GiveUpDraft(), former.Clone()); // else what is given up would be saved last
+        if (sent is not null) earlier.Id = sent.Id; // another one when the first was deleted on another device meanwhile
+        levelSaver.SaveLevel(earlier, onSaved: null, snackBars.ShowSavingFailed);
     }
 }
