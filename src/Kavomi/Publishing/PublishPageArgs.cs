@@ -20,6 +20,8 @@ public sealed class PublishPageArgs : PageArgs
     /// <summary>Who made the video that this one remixes.</summary>
     public GroupInfo? OriginalCreator { get; set; }
 
+    /// <summary>Asked last; false when the user would rather not.</summary>
+    public Func<Task<bool>>? ConfirmPublishing { get; set; }
     public Action? OnMoveBackRequested { get; set; }
     public Action<VideoUploadingSettings>? OnPublishRequested { get; set; }
     public Action<Level, VideoUploadingSettings>? OnPreviewRequested { get; set; }

@@ -1,3 +1,4 @@
+using Extensions;
 using Models;
 using Navigation.Args;
 using Navigation.Core;
@@ -18,13 +19,14 @@ public sealed class ScenarioManager : IScenarioManager
     private readonly StateMachine _stateMachine;
     private readonly PageManager _pageManager;
     private readonly Container _container;
+    private readonly SnackBarHelper _snackBarHelper;
     private PageId _lastScenarioExecutedFromPage = PageId.None;
 
     public ScenarioManager(
         StateMachine stateMachine, PageManager pageManager, PopupManager popupManager, SnackBarHelper snackBarHelper,
         ScenarioLocalization texts, Container container)
     {
-        (_stateMachine, _pageManager, _container) = (stateMachine, pageManager, container);
+        (_stateMachine, _pageManager, _snackBarHelper, _container) = (stateMachine, pageManager, snackBarHelper, container);
         _stateMachine.StateRun += state => StateRun?.Invoke(state.Type);
         _stateMachine.StartFailed += () =>
         {
@@ -102,8 +104,12 @@ public sealed class ScenarioManager : IScenarioManager
             RecommendationId = recommendationId, ActionId = actionId, Level = level, VideoId = videId, Characters = characters,
         });
 
-    public void ExecuteTask(Universe universe, TaskFullInfo taskInfo, Action? onCancelled = null) =>
+    public void ExecuteTask(Universe universe, TaskFullInfo taskInfo, Action? onCancelled = null)
+    {
+        if (!CanJoin(taskInfo)) return;
+
         Execute<ITaskScenario, TaskScenarioArgs>(new() { TaskInfo = taskInfo, Universe = universe, OnCancelled = onCancelled });
+    }
 
     public void ExecuteNewCharacterCreation(long raceId, Action? onDisplayed = null) =>
         Execute<ICreateNewCharacterScenario, CreateNewCharacterArgs>(new() { RaceId = raceId, OnDisplayed = onDisplayed });
@@ -120,11 +126,15 @@ public sealed class ScenarioManager : IScenarioManager
 
     public void ExecuteSignIn() => Execute<IOnboardingScenario, OnboardingArgs>(new() { StartFromSignIn = true });
 
-    public void ExecuteVotingFeed(Universe universe, TaskFullInfo taskInfo, Guid recommendationId = default, long? actionId = null) =>
+    public void ExecuteVotingFeed(Universe universe, TaskFullInfo taskInfo, Guid recommendationId = default, long? actionId = null)
+    {
+        if (!CanJoin(taskInfo)) return;
+
         Execute<IVotingFeedScenario, VotingFeedArgs>(new()
         {
             TaskInfo = taskInfo, ActionId = actionId, RecommendationId = recommendationId, Universe = universe,
         });
+    }
 
     public void ExecuteNonLevelVideoCreationScenario(NonLeveVideoData videoData, ChatInfo? openChatOnComplete = null) =>
         Execute<IUploadGalleryVideoScenario, NonLevelVideoUploadArgs>(new()
@@ -148,6 +158,16 @@ public sealed class ScenarioManager : IScenarioManager
         {
             OpenedFromChat = args.ChatInfo, ShareDestination = args.ShareDestination,
         });
+
+    /// <summary>What was still open when it was shown may be over by now.</summary>
+    private bool CanJoin(TaskFullInfo task)
+    {
+        if (!task.IsOver()) return true;
+
+        _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("CHALLENGE_DEADLINE_PASSED"));
+        StartFailed?.Invoke();
+        return false;
+    }
 
     private void Execute<TScenario, TArgs>(TArgs args) where TScenario : class, IScenario<TArgs> where TArgs : ScenarioArgsBase
     {

@@ -47,8 +47,8 @@ public class TaskBook(WorldTables tables, WorldFiles files, WorldClock world, Le
     public TaskRound? Find(long id) =>
         tables.Find<TaskPlan>(TABLE, id % ROUND) is { } plan && id / ROUND <= CurrentRound(plan) ? Round(plan, (int)(id / ROUND)) : null;
 
-    /// <summary>A video that comes too late for a style battle is an ordinary one.</summary>
-    public bool TakesEntries(long id) => Find(id) is { } task && (task.Plan.TaskType != TaskType.Voting || Now < task.Closes);
+    /// <summary>A video that comes too late is an ordinary one.</summary>
+    public bool TakesEntries(long id) => Find(id) is { } task && Now < task.Closes;
 
     public TaskRound Get(long id) => Find(id) ?? throw Refusal.NotFound("This task");
 

@@ -1,8 +1,10 @@
 using Common;
 using Modules.FeaturesOpening;
+using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Ravura.Authorization;
 using Ravura.Models.ClientServer.StartPack;
+using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
@@ -59,6 +61,23 @@ public class TasksPageTests
         using var program = OpenBattle(() => new EntitiesResult<Video>(++requests < ENOUGH ? others : []));
 
         Assert.InRange(requests, 1, ENOUGH - 1);
+    }
+
+    [Theory]
+    [InlineData(TaskType.Daily)]
+    [InlineData(TaskType.Voting)]
+    public void What_has_ended_while_one_looked_at_it_can_not_be_joined(TaskType type)
+    {
+        using var program = new OpenedProgram();
+        var (scenarios, hasFailed) = (program.Get<IScenarioManager>(), false);
+        scenarios.StartFailed += () => hasFailed = true;
+        var task = new TaskFullInfo { TaskType = type, Deadline = DateTime.UtcNow.AddSeconds(-1) };
+
+        if (type == TaskType.Voting) scenarios.ExecuteVotingFeed(new Universe(), task);
+        else scenarios.ExecuteTask(new Universe(), task);
+
+        program.WaitForText("Sorry, deadline for this challenge has passed");
+        Assert.True(hasFailed);
     }
 
     /// <summary>The user is in the battle with the id 1.</summary>

@@ -1,3 +1,4 @@
+using Extensions;
 using Modules.Amplitude;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Tasks;
@@ -20,10 +21,10 @@ public sealed partial class UseTemplateButton
     public void Setup(TaskFullInfo task, bool isYourVideo, bool isTaskFeed) =>
         Setup(DescribeChallenge(task, isYourVideo, isTaskFeed), () => JoinChallenge(task, isYourVideo, isTaskFeed));
 
-    private static bool HasPayout(TaskFullInfo task) => task.XpPayout != 0 || task.SoftCurrencyPayout != 0;
+    private static bool HasPayout(TaskFullInfo task) => !task.IsOver() && (task.XpPayout != 0 || task.SoftCurrencyPayout != 0);
 
     private string DescribeChallenge(TaskFullInfo task, bool isYourVideo, bool isTaskFeed) =>
-        isTaskFeed || task.TaskType != TaskType.Voting ? _feedLocalization.JoinChallengeButton
+        isTaskFeed && !task.IsOver() || task.TaskType != TaskType.Voting ? _feedLocalization.JoinChallengeButton
         : HasPayout(task) ? _feedLocalization.JoinStyleChallengeButton
         : isYourVideo ? _feedLocalization.ChallengeResultsButton
         : _feedLocalization.ExploreChallengesButton;
@@ -49,7 +50,7 @@ public sealed partial class UseTemplateButton
             });
         }
         else if (isYourVideo && !HasPayout(task)) ShowResults(task);
-        else if (isTaskFeed && HasPayout(task) && task.Deadline >= Time.UtcNow) Manager.MoveNext(new TaskDetailsPageArgs(task));
+        else if (isTaskFeed && HasPayout(task)) Manager.MoveNext(new TaskDetailsPageArgs(task));
         else Manager.MoveNext(new TasksPageArgs());
     }
 

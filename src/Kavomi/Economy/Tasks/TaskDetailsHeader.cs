@@ -62,13 +62,22 @@ public sealed class TaskDetailsHeader : TaskDetailsBase
         var isCompleted = isOpen && !hasRewards;
         _completedContainer?.SetActive(isCompleted);
         _joinLabel?.Text = isCompleted ? Terms.Current.Get("CHALLENGE_AGAIN") : _firstJoinText!;
+        _joinChallengeButton?.SceneObject.SetActive(isOpen);
     }
 
     protected override void OnCreated() => _joinChallengeButton?.OnClick += () => _joinChallengeButton.Run(Join);
 
-    protected override void OnEnabled() => StartRoutine(CountDown());
+    protected override void OnEnabled()
+    {
+        StartRoutine(CountDown());
+        _scenarioManager.StartFailed += _joining.Cancel;
+    }
 
-    protected override void OnDisabled() => _joining.Cancel();
+    protected override void OnDisabled()
+    {
+        _scenarioManager.StartFailed -= _joining.Cancel;
+        _joining.Cancel();
+    }
 
     private static void ShowReward(SceneObject container, Label amount, int reward)
     {
@@ -105,7 +114,10 @@ public sealed class TaskDetailsHeader : TaskDetailsBase
         {
             if (task.TaskType == TaskType.Voting) _scenarioManager.ExecuteVotingFeed(universe, task);
             else _scenarioManager.ExecuteTask(universe, task);
-        });
+        }, userCancelled: _joining.Cancel);
+
+        // The button shows that it works until the first page comes, or none will.
+        await Task.WhenAny(Task.Delay(Timeout.Infinite, token));
     }
 
     private async Task<TaskFullInfo> ReadAgain(TaskFullInfo task)

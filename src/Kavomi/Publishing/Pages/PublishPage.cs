@@ -69,10 +69,12 @@ public sealed class PublishPage : PublishPageBase<PublishPageArgs, LevelVideoPos
 
     protected override void HandOver(VideoUploadingSettings settings) => OpenPageArgs.OnPublishRequested?.Invoke(settings);
 
+    protected override Task<bool> Confirm() => OpenPageArgs.ConfirmPublishing?.Invoke() ?? Task.FromResult(true);
+
     private void Fill(PublishPageArgs args)
     {
         Form.Header.Init(new PageHeaderArgs(null, new ButtonArgs(null, () => Leave(args.OnMoveBackRequested))));
-        Form.TypeSelection.Init(args.PublishingType);
+        Form.TypeSelection.Init(args.PublishingType, offersMessage: Level.SchoolTaskId is null or 0);
         Form.Description.RawDescriptionText = Level.Description ?? "";
         _shoppingCart.Init(Level);
         _saveToDraftsButton.SceneObject.SetActive(!Level.IsVideoMessageBased());

@@ -41,6 +41,9 @@ public abstract class PublishPageBase<TPageArgs, TPostPanel> : GenericPage<TPage
 
     protected abstract void HandOver(VideoUploadingSettings settings);
 
+    /// <summary>The last word, after all checks.</summary>
+    protected virtual Task<bool> Confirm() => Task.FromResult(true);
+
     /// <summary>The twin of the display, also when the page goes with its scene and is never hidden.</summary>
     protected virtual void OnLeft()
     {
@@ -102,7 +105,8 @@ public abstract class PublishPageBase<TPageArgs, TPostPanel> : GenericPage<TPage
     private async Task CheckAndHandOver()
     {
         var (args, publishing) = (OpenPageArgs, _publishing.Begin());
-        var isAccepted = RequireNoOtherPublication() && ValidateLength() && await ValidateText() && await ValidateDestination();
+        var isAccepted = RequireNoOtherPublication() && ValidateLength() && await ValidateText() && await ValidateDestination()
+            && await Confirm();
         if (!isAccepted || publishing.IsCancellationRequested || !IsShowing(args) || !Form.PublishButton.Interactable) return;
 
         Form.PublishButton.Interactable = false;

@@ -22,10 +22,13 @@ public sealed class PublishTypeSelectionPanel : Component
 
     public PublishingType CurrentlySelected => _message.IsOn ? PublishingType.VideoMessage : PublishingType.Post;
 
-    public void Init(PublishingType initialSelected)
+    /// <param name="initialSelected">What is chosen already.</param>
+    /// <param name="offersMessage">Not for what is made for a challenge: a message takes part in none.</param>
+    public void Init(PublishingType initialSelected, bool offersMessage = true)
     {
         var isLocked = _localUser.UserProfile.IsChatLocked();
-        (initialSelected == PublishingType.VideoMessage && !isLocked ? _message : _post).SetIsOnWithoutNotify(true);
+        (initialSelected == PublishingType.VideoMessage && offersMessage && !isLocked ? _message : _post).SetIsOnWithoutNotify(true);
+        _message.SceneObject.SetActive(offersMessage);
         _messageCanvasGroup.Alpha = isLocked ? LOCKED_ALPHA : 1;
         _messageLockedButton.SceneObject.SetActive(isLocked);
     }

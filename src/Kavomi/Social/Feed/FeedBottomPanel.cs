@@ -1,3 +1,4 @@
+using Extensions;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;
@@ -77,14 +78,14 @@ public sealed class FeedBottomPanel : BaseContextDataView<FeedVideoModel>
             if (result.IsError) Log.Error($"Failed to retrieve task info for task {taskId}. Reason: {result.ErrorMessage}");
             if (!IsShowing(model)) return;
 
-            if (!result.IsSuccess)
-            {
-                _startChallengeButton.SceneObject.SetActive(false);
-                FillWithComment();
-                return;
-            }
+            _task = result.IsSuccess ? result.Model : null;
+        }
 
-            _task = result.Model;
+        if (_task is null || _task.TaskType != TaskType.Voting && _task.IsOver())
+        {
+            _startChallengeButton.SceneObject.SetActive(false);
+            FillWithComment();
+            return;
         }
 
         _startChallengeButton.Setup(_task, model.Video.GroupId == _localUser.GroupId, isTaskFeed: model.OpenedWithTask != 0);

@@ -14,7 +14,7 @@ namespace Modules.UserScenarios.Implementation.LevelCreation.States;
 
 public sealed class PublishState(
     PageManager pageManager, ILevelEditor levelManager, IRavura ravura, IMetadataProvider metadata, IPublishVideoPopupManager popups,
-    IPublishVideoController controller, AmplitudeManager amplitude, DraftChoices draftChoices)
+    IPublishVideoController controller, AmplitudeManager amplitude, DraftChoices draftChoices, LateEntryPrompt lateEntryPrompt)
     : PublishStateBase(popups, controller, amplitude)
 {
     /// <summary>The page says nothing of a remixed video or a template about which no answer has come by then.</summary>
@@ -49,6 +49,7 @@ public sealed class PublishState(
             PublishingType = step.PublishingType,
             VideoUploadingSettings = step.VideoPublishSettings,
             ShareDestination = destination,
+            ConfirmPublishing = () => lateEntryPrompt.Confirm(Context.Task),
             OnPublishRequested = OnPublishRequested,
             OnPreviewRequested = OnPreviewRequested,
             OnMoveBackRequested = () => Follow(MoveBack),

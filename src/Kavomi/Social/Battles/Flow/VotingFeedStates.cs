@@ -174,7 +174,8 @@ public sealed class VotingFeedState(PageManager pageManager, PopupManager popupM
 /// <summary>The user sends in the own entry.</summary>
 public sealed class VotingDoneState(
     PageManager pageManager, PopupManager popupManager, LocalUserDataHolder localUser, IPublishVideoPopupManager popups,
-    IPublishVideoController controller, AmplitudeManager amplitude) : PublishStateBase(popups, controller, amplitude)
+    IPublishVideoController controller, AmplitudeManager amplitude, LateEntryPrompt lateEntryPrompt)
+    : PublishStateBase(popups, controller, amplitude)
 {
     public ITransition? MoveBack { get; set; }
 
@@ -191,8 +192,10 @@ public sealed class VotingDoneState(
         MoveBack = () => popupManager.OfferToExitChallenge(() => Follow(MoveBack)),
     }, savePrevPageToHistory: false);
 
-    private void Publish()
+    private async void Publish()
     {
+        if (!await lateEntryPrompt.Confirm(Context.Task)) return;
+
         var info = new PublishInfo { Access = VideoAccess.Public, AllowComment = true, ExternalLinkType = ExternalLinkType.Invalid };
         OnPublishRequested(new VideoUploadingSettings(PublishingType.Post, info, MessagePublishInfo: null));
     }
