@@ -32,6 +32,19 @@ public class CompetitionTests
     }
 
     [Fact]
+    public async Task What_comes_after_the_end_of_a_challenge_is_an_ordinary_video()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        var task = (await server.AskAsync("GET", "client/api/task?takeNext=1&type=0", credential: token))[0]!;
+
+        server.Clock.Move((DateTime)task["Deadline"]! - server.Clock.GetUtcNow().UtcDateTime);
+        var video = await server.PublishAsync(token, change: level => level.SchoolTaskId = (long)task["Id"]!);
+
+        Assert.Equal(0, (long?)(await server.AskAsync("GET", $"videos/video/{video}", credential: token))["TaskId"] ?? 0);
+    }
+
+    [Fact]
     public async Task Whoever_sends_in_two_looks_is_ranked_and_paid_once()
     {
         await using var server = await TestServer.StartAsync();
@@ -121,7 +134,7 @@ public class CompetitionTests
     }
 
     [Fact]
-    public async Task Weeks_later_battles_still_have_pairs_and_crews_trophies()
+    public async Task Weeks_later_battles_still_have_pairs_in_the_right_clothes_and_crews_trophies()
     {
         await using var server = await TestServer.StartAsync(settings => settings.SampleUsers.Active = true);
         server.Clock.Move(TimeSpan.FromDays(43));
@@ -132,8 +145,12 @@ public class CompetitionTests
 
         var battle = (await server.AskAsync("GET", OPEN_BATTLES, credential: token))[0]!;
         var crews = await server.AskAsync("GET", "client/api/crew/top?take=3&skip=0", credential: token);
+        var pairs = await server.AskAsync("GET", $"videos/battle/{battle["Id"]}", credential: token);
+        var madeForFirstRound = server.Service<World.WorldTables>().All<Videos.SampleVideo>(Videos.SampleVideo.TABLE)
+            .Where(film => film.TaskId == (long)battle["Id"]! % TaskBook.ROUND).Select(film => film.LevelId);
 
-        Assert.Equal(3, (await server.AskAsync("GET", $"videos/battle/{battle["Id"]}", credential: token)).Count());
+        Assert.Equal(3, pairs.Count());
+        Assert.All(pairs.SelectMany(pair => pair["Videos"]!), entry => Assert.Contains((long)entry.SelectToken("Video.LevelId")!, madeForFirstRound));
         Assert.All(crews, crew => Assert.True((int)crew["TrophyScore"]! > 0));
     }
 

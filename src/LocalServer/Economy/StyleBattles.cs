@@ -100,8 +100,14 @@ public class StyleBattles(TaskBook tasks, VideoReader reader, VideoLists lists, 
     {
         var others = session.Values<long>(
             $"select id from videos where task = {task} and owner <> {caller.Id} and is_shown and access = 0 order by random()");
-        foreach (var pair in others.Where(id => lists.CanSee(id)).Take(PAIRS * 2).Chunk(2).Where(pair => pair.Length == 2))
-            session.Run($"insert into battles values ({session.NewId()}, {task}, {caller.Id}, {pair[0]}, {pair[1]}, null)");
+        long[] entries = [.. others.Where(id => lists.CanSee(id)).Take(PAIRS * 2)];
+        // Each entry stands in one pair if there are enough, else some of them again beside another.
+        var pairs = from first in Enumerable.Range(0, entries.Length)
+                    from second in Enumerable.Range(first + 1, entries.Length - first - 1)
+                    orderby second - first, first % 2
+                    select (entries[first], entries[second]);
+        foreach (var (one, other) in pairs.Take(PAIRS))
+            session.Run($"insert into battles values ({session.NewId()}, {task}, {caller.Id}, {one}, {other}, null)");
     }
 
     private BattleVideo Describe(long id)

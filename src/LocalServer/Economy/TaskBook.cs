@@ -20,7 +20,7 @@ public class TaskBook(WorldTables tables, WorldFiles files, WorldClock world, Le
     public const string TABLE = "economy/tasks";
 
     /// <summary>Ids of plans stay below; the rounds are counted above.</summary>
-    private const long ROUND = 1000;
+    public const long ROUND = 1000;
 
     private static readonly AssetKind KIND = AssetKind.Named("Task");
 

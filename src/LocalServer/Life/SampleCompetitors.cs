@@ -27,11 +27,11 @@ public class SampleCompetitors(
     {
         var entered = session.Values<long>($"select distinct owner from videos where task = {task.Id}").FindAll(SampleUsers.IsSample);
         var wanted = task.Plan.TaskType == TaskType.Voting ? ENTRIES_OF_A_BATTLE : ENTRIES_OF_A_TASK;
-        var others = publisher.FindPeopleWithFilms().Except(entered).OrderBy(_ => random.Below(int.MaxValue));
+        var others = publisher.FindPeopleWithFilms(task).Except(entered).OrderBy(_ => random.Below(int.MaxValue));
         foreach (var person in others.Take(wanted - entered.Count).ToArray())
         {
             caller.Id = person;
-            if (publisher.Post(remixOf: null, task.Id) is { } video) battles.VoteAsVisitor(task.Id, video, likesIt: random.Is(0.5));
+            if (publisher.Post(remixOf: null, task) is { } video) battles.VoteAsVisitor(task.Id, video, likesIt: random.Is(0.5));
         }
     }
 }

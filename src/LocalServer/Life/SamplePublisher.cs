@@ -1,3 +1,4 @@
+using LocalServer.Economy;
 using LocalServer.Storage;
 using LocalServer.Videos;
 using LocalServer.Web;
@@ -15,17 +16,22 @@ public class SamplePublisher(VideoStore videos, VideoLists lists, VideoAnnouncer
 
     private static FormattableString IsFilm => $"v.id < {WorldSeed.FIRST_OWN_ID} and v.is_shown and v.access = 0";
 
+    /// <summary>In a style battle everybody wears its theme, so only films that were made for it will do.</summary>
+    private static FormattableString IsFilmFor(TaskRound? task) =>
+        task is { Plan.IsBattle: true } ? $"{IsFilm} and v.task % {TaskBook.ROUND} = {task.Plan.Id}" : IsFilm;
+
     private sealed record Sentences(List<string> Descriptions, List<string> Remixes);
 
-    public IEnumerable<long> FindPeopleWithFilms() =>
-        session.Values<long>($"select distinct v.owner from videos v where {IsFilm} order by v.owner").Where(samples.Acts);
+    /// <param name="task">What they are to have a film for.</param>
+    public IEnumerable<long> FindPeopleWithFilms(TaskRound task) =>
+        session.Values<long>($"select distinct v.owner from videos v where {IsFilmFor(task)} order by v.owner").Where(samples.Acts);
 
     /// <summary>Answers the new video's id; null when the caller has no film, or may not remix.</summary>
-    public long? Post(long? remixOf, long? task = null)
+    public long? Post(long? remixOf, TaskRound? task = null)
     {
         if (remixOf is { } seen && (!lists.CanSee(seen) || !videos.Get(seen).AllowRemix)) return null;
 
-        var films = session.Values<long>($"select v.id from videos v where {IsFilm} and v.owner = {caller.Id} order by v.id");
+        var films = session.Values<long>($"select v.id from videos v where {IsFilmFor(task)} and v.owner = {caller.Id} order by v.id");
         if (films.Count == 0) return null;
 
         var film = videos.Get(random.Pick(films));
@@ -42,7 +48,7 @@ public class SamplePublisher(VideoStore videos, VideoLists lists, VideoAnnouncer
             LevelTypeId = film.LevelTypeId,
             RemixedFromId = remixOf,
             RemixedFromLevelId = remixOf is { } original ? videos.Get(original).LevelId : null,
-            TaskId = task,
+            TaskId = task?.Id,
             CharactersCount = film.CharactersCount,
             Duration = film.Duration,
             FilmId = film.FilmId ?? film.Id,
