@@ -13,6 +13,7 @@ using Ravura.NotificationServer;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Common;
+using UIManaging.Common.Rewards;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.ContactsPage;
 using UIManaging.Pages.DiscoverPeoplePage;
@@ -246,13 +247,26 @@ public sealed class InvitationTests : IDisposable
         var (answer, claims) = (new TaskCompletionSource<Result>(), 0);
         _program.Backend.On(nameof(IRavura.ClaimRewardFromInvitedUser), _ =>
             ++claims == 1 ? answer.Task : Task.FromResult<Result>(new ErrorResult("RewardNotAvailable", 400)));
-        var claimer = _program.Get<RewardClaimer>();
+        var rewards = _program.Get<InviteeRewards>();
 
-        Task<ClaimOutcome>[] outcomes = [claimer.ClaimForInvitee(7), claimer.ClaimForInvitee(7)];
+        Task<ClaimOutcome>[] outcomes = [rewards.Claim(7), rewards.Claim(7)];
         answer.SetResult(new SuccessResult());
         _program.WaitUntil(() => outcomes.All(outcome => outcome.IsCompleted));
 
         Assert.All(outcomes, outcome => Assert.Equal(ClaimOutcome.Paid, outcome.Result));
+    }
+
+    [Fact]
+    public async Task Coins_that_were_taken_on_another_device_are_no_failure()
+    {
+        _program.Backend.On(nameof(IRavura.ClaimRewardFromInvitedUser), _ =>
+            Task.FromResult<Result>(new ErrorResult("RewardNotAvailable", 400)));
+
+        var claim = _program.Get<InviteeRewards>().Claim(7);
+
+        _program.WaitForText("This reward has been claimed already.");
+        _program.WaitUntil(() => claim.IsCompleted);
+        Assert.Equal(ClaimOutcome.Gone, await claim);
     }
 
     [Fact]
@@ -275,7 +289,7 @@ public sealed class InvitationTests : IDisposable
         _program.WaitForText("@robin does not exist, unable to add to friends list.");
 
         Assert.False(_program.Shows("Claim"));
-        Assert.Empty(notifications.GetNotifications());
+        Assert.True(Assert.IsType<NotificationInvitationAcceptedModel>(Assert.Single(notifications.GetNotifications())).IsClaimed);
     }
 
     /// <summary>Somebody who has come through an invitation opens the home page.</summary>

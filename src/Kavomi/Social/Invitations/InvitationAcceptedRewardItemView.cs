@@ -18,7 +18,7 @@ public sealed class InvitationAcceptedRewardItemView : BaseContextDataView<Invit
 
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private IRavura _ravura = null!;
-    [Inject] private RewardClaimer _claimer = null!;
+    [Inject] private InviteeRewards _rewards = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private ProfileLocalization _localization = null!;
 
@@ -49,7 +49,7 @@ public sealed class InvitationAcceptedRewardItemView : BaseContextDataView<Invit
     /// <summary>For a friend who has left again.</summary>
     private async Task ClaimWithoutFollowing(InvitationAcceptedRewardModel reward)
     {
-        var outcome = await _claimer.ClaimForInvitee(reward.Id);
+        var outcome = await _rewards.Claim(reward.Id);
         if (outcome == ClaimOutcome.Refused) return;
 
         if (outcome == ClaimOutcome.Paid)

@@ -23,7 +23,7 @@ public sealed class InvitationAcceptedRewardPopup : BasePopup<InvitationAccepted
     [Expected] private Button _closeButton = null!;
 
     [Inject] private FollowersManager _followersManager = null!;
-    [Inject] private RewardClaimer _claimer = null!;
+    [Inject] private InviteeRewards _rewards = null!;
     [Inject] private PageManager _pageManager = null!;
     [Inject] private InviteRewardPopupLocalization _localization = null!;
 
@@ -51,14 +51,14 @@ public sealed class InvitationAcceptedRewardPopup : BasePopup<InvitationAccepted
         var configuration = Config!;
         var reward = configuration.RewardModel;
         _followersManager.FollowUser(reward.Id);
-        var outcome = await _claimer.ClaimForInvitee(reward.Id);
+        var outcome = await _rewards.Claim(reward.Id);
         if (outcome != ClaimOutcome.Refused) reward.ClaimReward();
 
         // Whoever has closed the popup meanwhile stays where he is.
         if (!IsShowing(configuration)) return;
 
         if (outcome == ClaimOutcome.Paid) LeadToReward(reward);
-        else if (outcome == ClaimOutcome.OnItsWay) Hide();
+        else if (outcome != ClaimOutcome.Refused) Hide();
     }
 
     private void LeadToReward(InvitationAcceptedRewardModel reward)

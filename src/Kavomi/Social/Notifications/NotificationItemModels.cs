@@ -73,6 +73,8 @@ public sealed class NotificationInvitationAcceptedModel(InvitationAcceptedNotifi
     public bool IsClaimed => notification.Reward.IsClaimed;
 
     public int SoftCurrency => notification.Reward.SoftCurrency;
+
+    public void MarkAsClaimed() => notification.Reward.IsClaimed = true;
 }
 
 /// <summary>Its group id is the number of the task.</summary>

@@ -4,6 +4,7 @@ using Modules.DeepLinking;
 using Modules.Notifications;
 using Modules.SignUp;
 using UIManaging.Common;
+using UIManaging.Common.Rewards;
 using UIManaging.Pages.Common.FollowersManagement;
 using UIManaging.Pages.Common.FollowersManagement.Recommendations;
 using UIManaging.Pages.Common.FollowersManagement.UserLists;
@@ -39,6 +40,7 @@ internal sealed class UserServicesBinder : IServiceBinder
         container.Bind<AttributionClient>();
         container.Bind<InvitationLinkHandler>();
         container.Bind<InvitationCodeModel>();
+        container.Bind<InviteeRewards>();
         container.Bind<SignUpService>();
         container.Bind<Modules.UserScenarios.Implementation.Onboarding.OnboardingProgress>();
         container.Bind<SignInService>();

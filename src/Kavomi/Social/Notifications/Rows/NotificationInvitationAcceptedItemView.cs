@@ -18,7 +18,7 @@ public sealed class NotificationInvitationAcceptedItemView : NotificationItemVie
     [Expected] private Label _claimButtonLabel = null!;
 
     [Inject] private IRavura _ravura = null!;
-    [Inject] private RewardClaimer _claimer = null!;
+    [Inject] private InviteeRewards _rewards = null!;
     [Inject] private PageManager _pageManager = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private SnackBarHelper _snackbarHelper = null!;
@@ -69,12 +69,12 @@ public sealed class NotificationInvitationAcceptedItemView : NotificationItemVie
     /// <summary>There is nobody to follow, but the coins are there.</summary>
     private async Task HandleBlockedOrDeletedUser(NotificationInvitationAcceptedModel model, InvitationAcceptedRewardModel reward)
     {
-        var outcome = await _claimer.ClaimForInvitee(reward.Id);
+        var outcome = await _rewards.Claim(reward.Id);
         if (outcome == ClaimOutcome.Refused) return;
 
         var isShown = IsShowing(model);
         if (isShown) UpdateClaimButtonState(false);
-        if (outcome == ClaimOutcome.OnItsWay) return;
+        if (outcome != ClaimOutcome.Paid) return;
 
         _snackbarHelper.ShowSuccessDarkSnackBar(
             string.Format(Localization.UserDoesNotExistSnackbarMessage, RichTextTags.Escape(reward.NickName)));
