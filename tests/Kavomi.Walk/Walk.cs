@@ -117,13 +117,13 @@ internal abstract partial class Walk
             var credentials = new UsernameAndPasswordCredentials { Username = name, Password = SAMPLE_PASSWORD };
             var answer = await Persistently.Ask(() => backend.LogInAsync(credentials, savePassword: true));
             if (answer.IsSuccess && name == "sunny") await Guise.PutOnAsync(backend);
-            return answer;
+            return (Answer: answer, User: backend.Profile?.GroupId);
         });
         while (!login.Wait(millisecondsTimeout: 10)) world.Step();
 
         // The news that comes with the first visit of the create page would cover what the walk wants to tap there.
-        Preferences.Current.Set(Constants.Features.VIDEO_TO_FEED_UNLOCKED_POPUP_DISPLAYED, 1);
-        Expect(login.Result.IsSuccess, $"that {name} can log in: {login.Result.ErrorMessage}");
+        Preferences.Current.Set($"{Constants.Features.VIDEO_TO_FEED_UNLOCKED_POPUP_DISPLAYED}.{login.Result.User}", 1);
+        Expect(login.Result.Answer.IsSuccess, $"that {name} can log in: {login.Result.Answer.ErrorMessage}");
     }
 
     /// <summary>A download that was under way when the program ended can still write a file while its folder is being deleted.</summary>

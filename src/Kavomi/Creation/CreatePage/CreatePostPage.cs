@@ -97,12 +97,12 @@ public sealed class CreatePostPage : GenericPage<CreatePostPageArgs>
 
     private async void CheckVideoToFeedUnlocked()
     {
-        const string KEY = Constants.Features.VIDEO_TO_FEED_UNLOCKED_POPUP_DISPLAYED;
         await _localUser.DownloadProfile(refreshUserInfo: true);
         if (Manager.CurrentPage != this || Manager.IsChangingPage) return; // told at the next visit, not over another page
-        if (Preferences.Current.Has(KEY) || _localUser.LevelingProgress?.AllowVideoToFeed != true) return;
+        var key = _localUser.KeyOf(Constants.Features.VIDEO_TO_FEED_UNLOCKED_POPUP_DISPLAYED);
+        if (Preferences.Current.Has(key) || _localUser.LevelingProgress?.AllowVideoToFeed != true) return;
 
-        Preferences.Current.Set(KEY, 1);
+        Preferences.Current.Set(key, 1);
         _popupManager.PushPopupToQueue(new AlertPopupConfiguration { PopupType = PopupType.VideoToFeedUnlocked });
     }
 }

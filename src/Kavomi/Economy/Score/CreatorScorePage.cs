@@ -147,7 +147,7 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
         {
             TellUnlocked(PopupType.VideoToFeedUnlocked);
             // The page where videos begin would say the same again.
-            Preferences.Current.Set(Constants.Features.VIDEO_TO_FEED_UNLOCKED_POPUP_DISPLAYED, 1);
+            Preferences.Current.Set(_dataHolder.KeyOf(Constants.Features.VIDEO_TO_FEED_UNLOCKED_POPUP_DISPLAYED), 1);
         }
 
         _popupManagerHelper.ShowRateAppPopup();

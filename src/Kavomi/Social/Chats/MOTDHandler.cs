@@ -1,5 +1,6 @@
 using Engine.Files;
 using Modules.Crew;
+using UIManaging.Pages.Common.UsersManagement;
 
 namespace UIManaging.Pages.Chats;
 
@@ -12,6 +13,7 @@ public sealed class MOTDHandler : Component
     [Expected] private Label _motdText = null!;
 
     [Inject] private CrewService _crewService = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
 
     private string _lastMessage = "";
 
@@ -19,12 +21,12 @@ public sealed class MOTDHandler : Component
     {
         _lastMessage = message ?? "";
         _motdText.Text = _lastMessage;
-        _motdPanel.SetActive(_lastMessage.Length > 0 && Preferences.Current.GetString(MOTD_KEY) != _lastMessage);
+        _motdPanel.SetActive(_lastMessage.Length > 0 && Preferences.Current.GetString(_localUser.KeyOf(MOTD_KEY)) != _lastMessage);
     }
 
     public void Close()
     {
-        Preferences.Current.Set(MOTD_KEY, _lastMessage);
+        Preferences.Current.Set(_localUser.KeyOf(MOTD_KEY), _lastMessage);
         _motdPanel.SetActive(false);
     }
 

@@ -117,6 +117,9 @@ public sealed class LocalUserDataHolder : IUserDataOwner
 
     public DateTime? UsernameUpdateAvailableOn { get; set; }
 
+    /// <summary>Names a stored value that is this user's alone, such as what he has closed: the next one on the device still sees it.</summary>
+    public string KeyOf(string name) => $"{name}.{GroupId}";
+
     public int GetUserFullYears() => UserAge.Between(BirthDate, Time.UtcNow).Years;
 
     /// <summary>The profile of a former user never stays: without an answer there is none.</summary>

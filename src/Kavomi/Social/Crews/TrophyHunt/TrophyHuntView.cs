@@ -73,7 +73,7 @@ public sealed class TrophyHuntView : CrewTabContent
     public void CloseAnnouncement()
     {
         _announcement.SetActive(false);
-        Preferences.Current.Set(Constants.Crew.LAST_ANNOUNCEMENT_CLOSED_WEEK, Hunt.WeekNumber);
+        Preferences.Current.Set(_userData.KeyOf(Constants.Crew.LAST_ANNOUNCEMENT_CLOSED_WEEK), Hunt.WeekNumber);
     }
 
     protected override void OnEnabled()
@@ -100,7 +100,8 @@ public sealed class TrophyHuntView : CrewTabContent
         _weekText.Text = string.Format(_texts.TrophyHuntWeekFormat, Hunt.WeekNumber);
         _timeLeftText.Text = string.Format(_texts.TrophyHuntTimeLeftFormat, Hunt.EndDate.GetFormattedTimeLeft());
         _crewScoreText.Text = Hunt.TrophyScore.ToString();
-        _announcement.SetActive(Preferences.Current.GetInt(Constants.Crew.LAST_ANNOUNCEMENT_CLOSED_WEEK) != Hunt.WeekNumber);
+        var closedWeek = Preferences.Current.GetInt(_userData.KeyOf(Constants.Crew.LAST_ANNOUNCEMENT_CLOSED_WEEK));
+        _announcement.SetActive(closedWeek != Hunt.WeekNumber);
 
         var rewards = TrophyHuntRules.SortRewards(Hunt);
         _rewardAvailableBadge.SetActive(rewards.Exists(reward => reward.State == RewardState.Available));
