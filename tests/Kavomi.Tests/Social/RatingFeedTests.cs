@@ -69,6 +69,23 @@ public class RatingFeedTests
         program.WaitForText("Followed");
     }
 
+    [Theory]
+    [InlineData(true, "Followed")]
+    [InlineData(false, "Follow")]
+    public void Whoever_is_followed_already_can_not_be_followed_again(bool isFollowed, string label)
+    {
+        // The record says who the user is to the creator: a follower, or followed.
+        using var program = Open([], videos: 1, first: new Video
+        {
+            Id = 1, Owner = new GroupInfo { Nickname = "maya" }, IsFollower = isFollowed, IsFollowed = !isFollowed,
+        });
+        program.Tap("Start rating");
+        program.WaitForText(label);
+
+        var button = World.Current.Scenes.FindComponent<RatingFeedFollowButton>()!.GetComponent<Button>()!;
+        Assert.Equal(!isFollowed, button.Interactable);
+    }
+
     [Fact]
     public void Stars_that_got_lost_are_sent_again_before_the_coins_are_claimed()
     {
@@ -128,7 +145,7 @@ public class RatingFeedTests
         program.WaitForText("It takes a little longer. Your reward is on its way.");
         program.WaitUntil(() => wentOn);
 
-        answer.SetResult(ClaimRewardResult.Error("RewardNotAvailable", 200));
+        answer.SetResult(ClaimRewardResult.Error("Refused", 400));
         program.WaitForText("Your coins couldn't be added.");
     }
 
@@ -241,11 +258,12 @@ public class RatingFeedTests
         program.Rest(1);
     }
 
-    private static OpenedProgram Open(List<(long, int)> sent, int videos, Action? goOn = null)
+    private static OpenedProgram Open(List<(long, int)> sent, int videos, Action? goOn = null, Video? first = null)
     {
         var program = new OpenedProgram(backend => backend
             .On(nameof(IRavura.GetVideoToRateListAsync), _ => Task.FromResult(new EntitiesResult<Video>(
-                [.. Enumerable.Range(1, videos).Select(id => new Video { Id = id, Owner = new GroupInfo { Nickname = "maya" } })])))
+                [.. Enumerable.Range(1, videos).Select(id =>
+                    id == 1 && first is not null ? first : new Video { Id = id, Owner = new GroupInfo { Nickname = "maya" } })])))
             .On(nameof(IRavura.RateVideoList), args =>
             {
                 var request = (RateVideoRequest)args[0]!;

@@ -36,8 +36,7 @@ public sealed class RatingFeedFollowButton : BaseContextDataButton<Video>
         var video = ContextData!;
         if (!_followStatusCache.TryGet(video.GroupId, out var status))
             status = video.IsFriend ? UserFollowStatus.Friend : video.IsFollower ? UserFollowStatus.Follower : UserFollowStatus.NotFollowed;
-        _friendStatus.Text = GetFollowingStatusText(status);
-        _button.Interactable = !video.IsFriend && !video.IsFollowed;
+        Show(status);
     }
 
     protected override void OnUIInteracted()
@@ -50,8 +49,11 @@ public sealed class RatingFeedFollowButton : BaseContextDataButton<Video>
 
     private void OnFollowed(Video video)
     {
-        var status = video.IsFollower ? UserFollowStatus.Friend : UserFollowStatus.Follower;
+        var status = video.IsFollowed ? UserFollowStatus.Friend : UserFollowStatus.Follower;
         _followStatusCache.Add(video.GroupId, status);
-        if (ContextData == video) _friendStatus.Text = GetFollowingStatusText(status);
+        if (ContextData == video) Show(status);
     }
+
+    private void Show(UserFollowStatus status) =>
+        (_friendStatus.Text, _button.Interactable) = (GetFollowingStatusText(status), status == UserFollowStatus.NotFollowed);
 }
