@@ -127,8 +127,10 @@ public sealed class CrewTopPopup : BasePopup<CrewTopPopupConfiguration>
         _retry.Reset();
 
         var rows = result.Models.Select((crew, index) => new CrewTopListItemModel(crew, index + 1)).ToList();
-        var ownInfo = new CrewTopInfo { Id = own.Id, Name = own.Name, TrophyScore = own.Competition.TrophyScore, Files = own.Files };
-        _currentCrewBottomItem.Initialize(new CrewTopListItemModel(ownInfo, rows.Find(row => row.Crew.Id == own.Id)?.Place));
+        _currentCrewBottomItem.Initialize(rows.Find(row => row.Crew.Id == own.Id) ?? new CrewTopListItemModel(new CrewTopInfo
+        {
+            Id = own.Id, Name = own.Name, TrophyScore = isLastWeek ? 0 : own.Competition.TrophyScore, Files = own.Files,
+        }, Place: null));
         _crewTopList.CleanUp();
         _crewTopList.Initialize(new BaseRecyclingScroller<CrewTopListItemModel>(rows));
         _footerText.Text = isLastWeek
