@@ -136,6 +136,29 @@ public class SeasonTests
     }
 
     [Theory]
+    [InlineData(SeasonPageArgs.Tab.Quests)]
+    [InlineData(SeasonPageArgs.Tab.Rewards)]
+    public void The_tab_with_which_the_page_opens_is_underlined_at_each_visit(SeasonPageArgs.Tab tab)
+    {
+        var season = new CurrentSeason { EndDate = DateTime.UtcNow.AddDays(1) };
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetCurrentSeason), _ => Task.FromResult(Result<CurrentSeason>.Success(season)))
+            .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(new ProfileResult<MyProfile>(""))));
+        Preferences.Current.Set(Constants.Onboarding.SEEN_SEASON_POPUP_IDENTIFIER, season.Id.ToString());
+
+        foreach (var opened in new[] { tab, SeasonPageArgs.Tab.Rewards, SeasonPageArgs.Tab.Quests, tab })
+        {
+            program.Open(new SeasonPageArgs(opened));
+            program.Rest(1);
+
+            var strip = program.Pages.CurrentPage!.GetComponentInChildren<Tabs>()!;
+            var chosen = strip.GetComponentsInChildren<Toggle>().Single(toggle => toggle.IsOn);
+            Assert.Equal(((RectTransform)chosen.Transform).GetWorldRect().Center.X, strip.Mark!.GetWorldRect().Center.X, tolerance: 2f);
+            program.Open(new VerificationCodeArgs());
+        }
+    }
+
+    [Theory]
     [InlineData(3, false)]
     [InlineData(1, true)]
     public void A_purchase_without_an_answer_has_failed_only_when_the_level_is_as_before(int levelAfter, bool hasFailed)

@@ -34,19 +34,28 @@ public sealed class Tabs : Component
     {
         var group = SceneObject.GetOrAddComponent<ToggleGroup>();
         var toggles = Toggles;
-        for (var i = 0; i < toggles.Length; i++)
-        {
-            var index = i;
-            toggles[i].Group = group;
-            toggles[i].OnValueChanged += isOn =>
-            {
-                if (isOn) Show(index);
-            };
-        }
-
+        foreach (var toggle in toggles) toggle.Group = group;
         if (group.ActiveToggle == null && toggles.Length > 0) toggles[0].SetIsOnWithoutNotify(true);
         _selected = Array.FindIndex(toggles, toggle => toggle.IsOn);
         for (var i = 0; i < Pages.Count; i++) Pages[i].SceneObject.SetActive(i == _selected);
+        for (var i = 0; i < toggles.Length; i++)
+        {
+            var index = i;
+            toggles[i].Switched += () =>
+            {
+                if (toggles[index].IsOn) Show(index);
+            };
+            toggles[i].OnValueChanged += isOn =>
+            {
+                if (isOn) OnSelected.Invoke(index);
+            };
+        }
+    }
+
+    /// <summary>Another one may have been chosen while the strip was hidden.</summary>
+    protected override void OnEnabled()
+    {
+        if (IsStarted) MoveMark(isAnimated: false);
     }
 
     protected internal override void OnStarted() => MoveMark(isAnimated: false);
@@ -62,7 +71,6 @@ public sealed class Tabs : Component
         for (var i = 0; i < Pages.Count; i++) Pages[i].SceneObject.SetActive(i == index);
         if (index < Pages.Count) SlideIn(Pages[index], index > former ? PAGE_SHIFT : -PAGE_SHIFT);
         MoveMark(isAnimated: true);
-        OnSelected.Invoke(index);
     }
 
     private static void SlideIn(RectTransform page, float shift)

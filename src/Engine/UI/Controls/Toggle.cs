@@ -50,6 +50,9 @@ public class Toggle : Selectable, IPointerClickHandler
     [Optional]
     public RectTransform? Thumb { get; set; }
 
+    /// <summary>For what shows the choice: also when it changes silently.</summary>
+    internal event Action? Switched;
+
     public void SetIsOnWithoutNotify(bool isOn) => Set(isOn, isSilent: true);
 
     public virtual void OnPointerClick(PointerData pointer)
@@ -75,6 +78,7 @@ public class Toggle : Selectable, IPointerClickHandler
         _isOn = isOn;
         if (isOn) _group?.TurnOffOthers(this, isSilent);
         if (IsActiveAndEnabled) ShowState(isAnimated: true);
+        Switched?.Invoke();
         if (!isSilent) OnValueChanged.Invoke(isOn);
     }
 
