@@ -33,12 +33,8 @@ public sealed class StorePopup : BasePopup<StorePopupConfiguration>
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private StorePageLocalization _localization = null!;
 
-    private bool _multiTouchBeforeOpening;
-
     public override void Show()
     {
-        (_multiTouchBeforeOpening, InputQueue.Current.IsMultiTouch) = (InputQueue.Current.IsMultiTouch, false);
-
         // Its questions come up in popups that may be older than this one.
         Transform.Parent!.SetAsFirstSibling();
         base.Show();
@@ -64,9 +60,13 @@ public sealed class StorePopup : BasePopup<StorePopupConfiguration>
 
     protected override void OnConfigure(StorePopupConfiguration configuration) { }
 
+    protected override void OnEnabled() => InputQueue.Current.IsMultiTouch = false;
+
+    /// <summary>Also when the popup goes with a logout.</summary>
+    protected override void OnDisabled() => InputQueue.Current.IsMultiTouch = true;
+
     protected override void OnHidden()
     {
-        InputQueue.Current.IsMultiTouch = _multiTouchBeforeOpening;
         if (_currencyPurchaseSuccessWindow.Dismiss()) _ = _localUserDataHolder.UpdateBalance();
         Config?.OnClosed?.Invoke();
     }
