@@ -141,10 +141,19 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
     /// <summary>A list that was read before the server had the new video lacks it.</summary>
     private async void ReloadOncePublished(CancellationToken token)
     {
-        if (!_publishVideoHelper.IsPublishing) return;
+        if (!_publishVideoHelper.IsPublishing || !_publishVideoHelper.IsPublishedFromTask) return;
 
         await WaitWhilePublishing(token);
-        if (!token.IsCancellationRequested) _taskListModel?.ReloadData();
+        if (!token.IsCancellationRequested) Reload();
+    }
+
+    /// <summary>The user stays where he has scrolled to.</summary>
+    private void Reload()
+    {
+        var list = OpenPageArgs.TabIndex == Constants.TasksPageTabs.IN_VOTING ? _votingTaskListView : _taskListView;
+        var place = list.Place;
+        _taskListModel?.ReloadData();
+        list.Place = place;
     }
 
     private async Task WaitWhilePublishing(CancellationToken token)
@@ -163,7 +172,7 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
 
     private void Refresh(bool wantsSeasonRewards)
     {
-        _taskListModel?.ReloadData();
+        Reload();
         _tabsManagerView.Init(_tabsManagerArgs);
         TellOfUnlockedEditor();
         if (wantsSeasonRewards) Manager.MoveNext(new SeasonPageArgs(SeasonPageArgs.Tab.Rewards));
