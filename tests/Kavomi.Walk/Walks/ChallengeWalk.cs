@@ -202,5 +202,31 @@ internal sealed class ChallengeWalk : Walk
         user.Tap("Delete?");
         editor.WaitForTakes(0);
         Expect(editor.Levels.GetRequiredLevel().SchoolTaskId == taskId, "the video in the challenge");
+        editor.RecordTake();
+        new PostRecordUser(user).OpenFromRecording();
+        user.Tap("Next");
+        BeLate(user);
+    }
+
+    private static void BeLate(User user)
+    {
+        user.WaitForPage(PageId.PublishPage);
+        new PublishUser(user).FinishDescription();
+        user.WaitFor(PublishUser.PublishButton);
+        Expect(!((Target)"Message").Candidates.Any(), "no way to send a challenge's video as a message");
+        user.TakePicture("weekly-post");
+
+        user.World.Clock.Calendar = new NextWeek();
+        user.Tap(PublishUser.PublishButton);
+        user.WaitFor("You can still post your video, but it won't take part.");
+        user.TakePicture("late");
+        user.Tap("Cancel");
+        user.Tap(PublishUser.PublishButton);
+        user.Tap("Cancel");
+    }
+
+    private sealed class NextWeek : TimeProvider
+    {
+        public override DateTimeOffset GetUtcNow() => base.GetUtcNow().AddDays(8);
     }
 }
