@@ -16,16 +16,24 @@ public sealed class InviteeRewards(
     public async Task<ClaimOutcome> Claim(long groupId)
     {
         if (_decisions.GetValueOrDefault(groupId) is not { IsCompleted: false } decision)
-            _decisions[groupId] = decision = claimer.Decide(() => ravura.ClaimRewardFromInvitedUser(groupId));
+            _decisions[groupId] = decision = Decide(groupId);
         var outcome = await claimer.WaitFor(decision);
-        if (outcome == ClaimOutcome.Refused) return outcome;
-
-        invitations.ForgetInvitee(groupId);
-        foreach (var offer in notifications.GetNotifications().OfType<NotificationInvitationAcceptedModel>())
-        {
-            if (offer.AcceptedBy.Id == groupId) offer.MarkAsClaimed();
-        }
-
+        if (outcome != ClaimOutcome.Refused) invitations.ForgetInvitee(groupId);
         return outcome;
+    }
+
+    /// <summary>Their notice counts as claimed at once, and offers them again when the server refuses.</summary>
+    private async Task<ClaimOutcome> Decide(long groupId)
+    {
+        Mark(true);
+        var outcome = await claimer.Decide(() => ravura.ClaimRewardFromInvitedUser(groupId));
+        if (outcome == ClaimOutcome.Refused) Mark(false);
+        return outcome;
+
+        void Mark(bool isClaimed)
+        {
+            var offers = notifications.GetNotifications().OfType<NotificationInvitationAcceptedModel>();
+            foreach (var offer in offers.Where(offer => offer.AcceptedBy.Id == groupId)) offer.IsClaimed = isClaimed;
+        }
     }
 }

@@ -70,11 +70,9 @@ public sealed class NotificationInvitationAcceptedModel(InvitationAcceptedNotifi
 {
     public GroupInfo AcceptedBy => notification.AcceptedBy;
 
-    public bool IsClaimed => notification.Reward.IsClaimed;
+    public bool IsClaimed { get => notification.Reward.IsClaimed; set => notification.Reward.IsClaimed = value; }
 
     public int SoftCurrency => notification.Reward.SoftCurrency;
-
-    public void MarkAsClaimed() => notification.Reward.IsClaimed = true;
 }
 
 /// <summary>Its group id is the number of the task.</summary>

@@ -19,7 +19,7 @@ public sealed class NotificationsService(
     /// <summary>Of all that the server has told, shown or not.</summary>
     private long? _newestId;
 
-    /// <summary>What the server told last is held. Who claims a reward clears it, to have it read anew.</summary>
+    /// <summary>What the server told last is held.</summary>
     private bool _isHeld;
 
     public event Action<NotificationBase>? NewNotificationReceived;
