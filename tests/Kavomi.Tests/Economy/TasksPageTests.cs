@@ -3,6 +3,7 @@ using Modules.FeaturesOpening;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Ravura.Authorization;
+using Ravura.Models.ClientServer.EditorSettings;
 using Ravura.Models.ClientServer.StartPack;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.ClientServer.Tasks;
@@ -78,6 +79,27 @@ public class TasksPageTests
 
         program.WaitForText("Sorry, deadline for this challenge has passed");
         Assert.True(hasFailed);
+    }
+
+    [Fact]
+    public void Joining_shows_that_it_works_until_something_comes_of_it()
+    {
+        var settings = new TaskCompletionSource<Result<EditorsSettings>>();
+        using var program = new OpenedProgram(backend => backend.On(nameof(IRavura.GetSettingForTask), _ => settings.Task));
+        program.LoadCatalogue(
+            new MetadataStartPack { Universes = [new() { Races = [new() { Settings = new() { CanUseCharacters = true } }] }] });
+        program.Open(new TaskDetailsPageArgs(new TaskFullInfo
+        {
+            Name = "Space picnic", TaskType = TaskType.Voting, SoftCurrencyPayout = 50, Deadline = DateTime.UtcNow.AddDays(1),
+        }));
+
+        program.Tap("Join the challenge");
+        program.Rest(1);
+        var button = program.Pages.CurrentPage!.GetComponentInChildren<ProgressButton>()!;
+        Assert.True(button.Wheel.IsActive);
+
+        settings.SetResult(Result<EditorsSettings>.Error("no answer"));
+        program.WaitUntil(() => !button.Wheel.IsActive);
     }
 
     /// <summary>The user is in the battle with the id 1.</summary>

@@ -70,12 +70,14 @@ public sealed class TaskDetailsHeader : TaskDetailsBase
     protected override void OnEnabled()
     {
         StartRoutine(CountDown());
+        _scenarioManager.StateRun += OnFlowBegun;
         _scenarioManager.StartFailed += _joining.Cancel;
     }
 
     protected override void OnDisabled()
     {
         _scenarioManager.StartFailed -= _joining.Cancel;
+        _scenarioManager.StateRun -= OnFlowBegun;
         _joining.Cancel();
     }
 
@@ -116,9 +118,12 @@ public sealed class TaskDetailsHeader : TaskDetailsBase
             else _scenarioManager.ExecuteTask(universe, task);
         }, userCancelled: _joining.Cancel);
 
-        // The button shows that it works until the first page comes, or none will.
+        // The button shows that it works until the first page or popup comes, or none will.
         await Task.WhenAny(Task.Delay(Timeout.Infinite, token));
     }
+
+    /// <summary>The first step may be a popup above this page, which can be left again.</summary>
+    private void OnFlowBegun(ScenarioState firstState) => _joining.Cancel();
 
     private async Task<TaskFullInfo> ReadAgain(TaskFullInfo task)
     {

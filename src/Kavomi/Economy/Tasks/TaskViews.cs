@@ -68,11 +68,8 @@ public sealed class VotingTaskShortView : TaskShortView
 {
     [Expected] private SceneObject _viewResultsButtonView = null!;
 
-    protected override void OnInitialized()
-    {
-        base.OnInitialized();
-        _viewResultsButtonView.SetActive(ContextData!.Task!.BattleResultReadyAt <= Time.UtcNow);
-    }
+    /// <summary>The result may come while the list is shown.</summary>
+    protected override void OnUpdate() => _viewResultsButtonView.SetActive(ContextData?.Task?.BattleResultReadyAt <= Time.UtcNow);
 }
 
 /// <summary>The first video of a task.</summary>
