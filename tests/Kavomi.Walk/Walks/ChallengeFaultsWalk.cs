@@ -13,6 +13,9 @@ namespace Kavomi.Walk;
 /// <summary>Without a server no page of a challenge keeps the user, and whoever leaves a battle leaves nothing behind.</summary>
 internal sealed class ChallengeFaultsWalk : Walk
 {
+    /// <summary>Open in the first days of the sample world.</summary>
+    private const long ROBOT_WARDROBE = 14;
+
     private string[] BattleVideos => Directory.GetFiles(Path.Combine(DataFolder, "PreloadedVideos"));
 
     protected override void Run()
@@ -99,7 +102,7 @@ internal sealed class ChallengeFaultsWalk : Walk
     /// <summary>A challenge that comes with a whole scene, and lets the user add takes to it.</summary>
     private static void StartOverInReadyMadeScene(User user)
     {
-        var task = user.Await(user.Get<IRavura>().GetTaskFullInfoAsync(2)).Model;
+        var task = user.Await(user.Get<IRavura>().GetTaskFullInfoAsync(ROBOT_WARDROBE)).Model;
         task.Pages = [TaskPage.LevelEditor, TaskPage.PostRecordEditor];
         user.Get<IScenarioManager>().ExecuteTask(user.Get<IMetadataProvider>().MetadataStartPack!.Universes.First(), task);
         user.WaitFor(task.Name);
