@@ -29,6 +29,8 @@ internal sealed record Deed(string Name, Action Do, Func<bool> IsDone)
     /// <summary>Whether it has reached somebody for whom it isn't meant, such as a private video the public.</summary>
     public Func<bool>? HasLeaked { get; init; }
 
-    /// <summary>How often it can be done in one visit, such as a purchase of what nobody can buy twice.</summary>
+    /// <summary>
+    /// How often it can be done in one visit, such as a purchase of what nobody can buy twice. 0 for what is only tried while others act.
+    /// </summary>
     public int Times { get; init; } = int.MaxValue;
 }

@@ -19,7 +19,7 @@ internal abstract partial class FaultSearch
 
     private void CloseWindows(string[]? only)
     {
-        foreach (var deed in _deeds.Where(deed => deed is not { Count: null, IsFoundAgain: null }))
+        foreach (var deed in UndisturbedDeeds.Where(deed => deed is not { Count: null, IsFoundAgain: null }))
         {
             if (only is null || only.Any($"{deed.Name}: {WindowClose.NAME}".Contains)) CloseWindow(deed.Name, isStored: deed.Count is not null);
         }

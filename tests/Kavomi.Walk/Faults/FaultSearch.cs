@@ -43,6 +43,8 @@ internal abstract partial class FaultSearch : Walk
     [GeneratedRegex("unread/count|api/notifications|StorageFile|/Cdn/")]
     private static partial Regex Common { get; }
 
+    private IEnumerable<Deed> UndisturbedDeeds => _deeds.Where(deed => deed.Times > 0);
+
     /// <summary>More where a deed loads a studio or renders a film, which takes minutes on a busy machine.</summary>
     protected virtual TimeSpan TimeToFinish => TimeSpan.FromSeconds(45);
 
@@ -74,7 +76,7 @@ internal abstract partial class FaultSearch : Walk
             user.ExpectErrors("did not answer in time"); // of a busy machine
             user.FramesInASecond = FRAMES_IN_A_SECOND;
             _deeds = PlanDeeds(user);
-            foreach (var deed in _deeds.Where(deed => only is null || only.Any(part => MayConcern(part, deed)))) Learn(user, deed);
+            foreach (var deed in UndisturbedDeeds.Where(deed => only is null || only.Any(part => MayConcern(part, deed)))) Learn(user, deed);
         });
         if (only is not null) _open.RemoveAll(trial => !only.Any(trial.ToString().Contains));
         Console.WriteLine($"{_open.Count} trials:\n{string.Join('\n', _open)}");
@@ -108,7 +110,7 @@ internal abstract partial class FaultSearch : Walk
     /// <summary>The answers to what one user has done come when another is signed in.</summary>
     private void ChangeUsers(string[]? only)
     {
-        foreach (var name in _deeds.Select(deed => deed.Name).Where(name => only is null || only.Any($"{name}: {UserChange.NAME}".Contains)))
+        foreach (var name in UndisturbedDeeds.Select(deed => deed.Name).Where(name => only is null || only.Any($"{name}: {UserChange.NAME}".Contains)))
         {
             OpenAnew(user =>
             {

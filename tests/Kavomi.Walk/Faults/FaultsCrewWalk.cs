@@ -25,7 +25,11 @@ internal sealed class FaultsCrewWalk : FaultSearch
         var (chats, server, robin) = (new ChatUser(user), user.Get<IRavura>(), new Friend(user));
         var leader = robin.Server;
         var closedCrew = FindCrewOf(leader)?.Id ?? CreateClosedCrew();
-        var deletesCrew = robin.Does("deletes her crew", () => leader.LeaveCrew(closedCrew, null));
+        var deletesCrew = robin.Does("deletes her crew", async () =>
+        {
+            await leader.RemoveCrewMember(closedCrew, SUNNY);
+            return await leader.LeaveCrew(closedCrew, null);
+        });
         user.ExpectErrors("Failed to fetch crew"); // she leaves crews behind the program's back
         return
         [
@@ -50,6 +54,7 @@ internal sealed class FaultsCrewWalk : FaultSearch
             new Deed("write to a friend's crew", Write, () => chats.Messages.Any(item => item.ChatMessage.Text == Name))
             {
                 Prepare = OpenFriendsChat,
+                Times = 0,
                 Count = CountMessages,
                 Meanwhile = [robin.Does("removes the user from her crew", () => leader.RemoveCrewMember(closedCrew, SUNNY))],
             },

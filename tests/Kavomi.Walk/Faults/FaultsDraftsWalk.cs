@@ -38,6 +38,7 @@ internal sealed class FaultsDraftsWalk : FaultSearch
             new Deed("edit a draft with a friend", Edit, () => user.Pages!.IsCurrentPage(PageId.PostRecordEditor) && user.Sees("Next"))
             {
                 Prepare = FilmFriend,
+                Times = 0,
                 IsKept = () => false, // a draft that can't be opened is lost
                 Meanwhile = [robin.DeletesCharacters, robin.LocksCharacters, robin.DeletesAccount, robin.Blocks],
             },
@@ -45,6 +46,7 @@ internal sealed class FaultsDraftsWalk : FaultSearch
 
         void FilmFriend()
         {
+            robin.ActBeside();
             ReturnToFeed();
             var recording = new EditorUser(user);
             recording.Open();

@@ -56,7 +56,8 @@ internal sealed class FaultsMessageWalk : FaultSearch
                 Prepare = OpenEditor,
             },
             Send("send a video", ChooseFilm),
-            Send("send a message", MakeMessage) with { IsFoundAgain = () => false, Meanwhile = [robin.Blocks, robin.DeletesAccount] },
+            Send("send a message", MakeMessage) with { IsFoundAgain = () => false },
+            Send("send a message to whom one has chosen", ChooseReceiver) with { Times = 0, Meanwhile = [robin.Blocks, robin.DeletesAccount] },
         ];
 
         Deed Send(string name, Action prepare) => new(name, () => SendToFriend(prepare), () => wasSent)
@@ -119,6 +120,13 @@ internal sealed class FaultsMessageWalk : FaultSearch
             user.WaitForPage(PageId.PublishPage);
             publish.FinishDescription();
             wasSent = false;
+        }
+
+        void ChooseReceiver()
+        {
+            MakeMessage();
+            user.Tap(PublishUser.PublishButton);
+            publish.ChooseFriend("robin");
         }
 
         void SendToFriend(Action prepare)

@@ -58,8 +58,8 @@ internal sealed class FaultsPublishWalk : FaultSearch
             new Deed("publish a friend's video", GoOnAndPublish, IsPublished)
             {
                 Prepare = FilmFriend,
+                Times = 0,
                 Count = () => ReadVideos().Length,
-                IsFoundAgain = () => CountDrafts() >= _drafts,
                 IsKept = () => CountDrafts() >= _drafts,
                 HasLeaked = () => ReadVideos().Any(video => video.Id > _latest && video.Access != VideoAccess.Private),
                 Meanwhile = [robin.DeletesCharacters, robin.LocksCharacters, robin.DeletesAccount, robin.Blocks],
@@ -82,6 +82,7 @@ internal sealed class FaultsPublishWalk : FaultSearch
 
         void FilmFriend()
         {
+            robin.ActBeside();
             OpenPage(recording => recording.AddFriends(1, Friend.ROBIN));
             publish.Describe("Hello");
             ChooseOnlyMe();

@@ -1,7 +1,7 @@
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.VideoServer;
-using Ravura.VideoServer;
 using Ravura.Results;
+using Ravura.VideoServer;
 
 namespace Kavomi.Walk;
 
@@ -45,6 +45,14 @@ internal sealed class Friend(User user, string name = "robin")
 
     public Meanwhile Hides(long videoId) => Does("hides the video", () =>
         Server.ChangePrivacyAsync(videoId, new UpdateVideoAccessRequest { Access = VideoAccess.Private, TaggedFriendIds = [] }));
+
+    /// <summary>Gives her a character that can be filmed with the user's own, whatever that is.</summary>
+    public void ActBeside()
+    {
+        var change = Guise.PutOnAsync(Server);
+        user.WaitUntil(() => change.IsCompleted, $"a character of {name}");
+        change.GetAwaiter().GetResult();
+    }
 
     public Meanwhile Does(string what, Func<Task<Result>> action) => new($"{name} {what}", action);
 }

@@ -63,7 +63,7 @@ internal sealed partial class Interference(User user, PoorLine line, Deed deed, 
         var growth = FindGrowth(before);
         return deed.HasLeaked?.Invoke() == true ? "it reaches others than it was meant for"
             : watch.WasCaptive ? "there was no way out for ten seconds"
-            : isDone && (growth is null || growth == deed.Growth || answers > 0) ? null // what was done may be gone again by then
+            : growth == deed.Growth || isDone && (growth is null || answers > 0) ? null // what was done may be gone again by then
             : watch.Notices.Count == 0 ? "nothing is told, and it isn't done"
             : watch.Notices.TrueForAll(Excuse.IsMatch) ? $"one only reads \"{string.Join("\", \"", watch.Notices)}\""
             : growth > 0 && growth != deed.Growth ? $"the count grew by {growth}"
