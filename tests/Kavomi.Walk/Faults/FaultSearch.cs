@@ -225,10 +225,12 @@ internal abstract partial class FaultSearch : Walk
         return fault is null;
     }
 
-    /// <summary>Of several kinds, each is tried alone to learn which one it was.</summary>
+    /// <summary>
+    /// Of several kinds, each is tried alone to learn which one it was. After a success one may not be sent often enough for that.
+    /// </summary>
     private void Keep(User user, Trial trial, string fault)
     {
-        if (trial.Kinds.Length > 1)
+        if (trial.Kinds.Length > 1 && !trial.IsDoneBefore)
         {
             _open.AddRange(trial.Kinds.Select(kind => trial with { Kinds = [kind], TimesUnsent = 0 }));
             return;

@@ -37,17 +37,17 @@ internal sealed partial class Interference(User user, PoorLine line, Deed deed, 
             user.Stepped += ActWhenDue;
         }
 
-        var isDone = false;
+        bool? isSeenDone = null;
         try
         {
             deed.Do();
             user.WaitUntil(deed.IsDone, deed.Name);
             user.Watch(SECONDS_TO_SETTLE);
-            isDone = deed.IsDone();
+            isSeenDone = deed.IsDone();
         }
         catch (Exception exception) when (exception is TimeoutException or GivenUpException)
         {
-            isDone = deed.IsDone(); // else what the screen says by then tells why
+            // What the screen says by then tells why.
         }
         finally
         {
@@ -60,7 +60,7 @@ internal sealed partial class Interference(User user, PoorLine line, Deed deed, 
 
         if (CameTooLate) return null;
 
-        var growth = FindGrowth(before);
+        var (isDone, growth) = (isSeenDone ?? IsDone(), FindGrowth(before));
         return deed.HasLeaked?.Invoke() == true ? "it reaches others than it was meant for"
             : watch.WasCaptive ? "there was no way out for ten seconds"
             : growth == deed.Growth || isDone && (growth is null || answers > 0) ? null // what was done may be gone again by then
@@ -87,6 +87,18 @@ internal sealed partial class Interference(User user, PoorLine line, Deed deed, 
     [GeneratedRegex("no longer|any ?more|deleted|private|available|has left|blocked|again|went wrong|n't(?! be undone)|could not"
         + "|cannot (?!be undone)|fail|offline|no connection", RegexOptions.IgnoreCase)]
     private static partial Regex Word { get; }
+
+    private bool IsDone()
+    {
+        try
+        {
+            return deed.IsDone();
+        }
+        catch (TimeoutException)
+        {
+            return false; // The page has gone on which it would show.
+        }
+    }
 
     /// <summary>What is shown at once is counted a little later.</summary>
     private int? FindGrowth(int? before)
