@@ -10,6 +10,7 @@ using Modules.AssetsManaging;
 using Modules.AssetsManaging.LoadArgs;
 using Modules.AssetsStoraging.Core;
 using Modules.CharacterManagement;
+using Modules.InputHandling;
 using Modules.KavomiUMA;
 using Modules.KavomiUMA.ViewManagement;
 using Modules.LevelManaging.Assets;
@@ -214,6 +215,20 @@ public sealed class AvatarTests : IDisposable
         Assert.Equal((before.Recipe, before.Wardrobes.Count), (after.Recipe, after.Wardrobes.Count));
         Assert.Equal(before.Wardrobes.Count, editor.AppliedWardrobeItems.Count());
         Assert.True(editor.IsUndoEmpty);
+    }
+
+    [Fact]
+    public void Whoever_leaves_while_a_garment_loads_leaves_no_history_behind_and_can_go_back()
+    {
+        var (editor, input) = (Get<ICharacterEditor>(), Get<UserSystemInputEventHandler>());
+        editor.ChangeWardrobeItem(DRESS);
+        _app.StepUntil(() => !editor.IsUndoEmpty);
+        Assert.False(input.IsActive);
+
+        editor.Clear();
+
+        Assert.Null(editor.LatestEdit);
+        Assert.True(input.IsActive);
     }
 
     [Fact]

@@ -35,6 +35,9 @@ public sealed class UMACharacterEditor(
     private long _genderId;
     private long _subCategoryId;
 
+    /// <summary>From the beginning of an edit until it is reported, or forgotten.</summary>
+    private bool _holdsBackKey;
+
     public event Action? CharacterChangingBegan;
 
     public event Action<IEntity[]>? CharacterChanged;
@@ -77,7 +80,7 @@ public sealed class UMACharacterEditor(
             _avatar.DnaUpdated -= OnDnaUpdated;
         }
 
-        _undoRedoHelper.Clear();
+        ClearModificationsHistory();
         _avatar = avatar;
         _avatarDNA = null;
         avatar.CharacterUpdated += OnCharacterUpdated;
@@ -294,10 +297,16 @@ public sealed class UMACharacterEditor(
 
     public Task<bool> Redo() => _undoRedoHelper.Redo();
 
-    public void ClearModificationsHistory() => _undoRedoHelper.Clear();
+    /// <summary>An edit that is still on its way will not be reported any more.</summary>
+    public void ClearModificationsHistory()
+    {
+        _undoRedoHelper.Clear();
+        ReleaseBackKey();
+    }
 
     public void Clear()
     {
+        ClearModificationsHistory();
         _wardrobeDNAPresets.Clear();
         _avatar = null;
     }
@@ -328,16 +337,25 @@ public sealed class UMACharacterEditor(
 
     private void NotifyBegan()
     {
+        _holdsBackKey = true;
         backButtonEventHandler.ProcessEvents(false);
         CharacterChangingBegan?.Invoke();
     }
 
     private void NotifyChanged()
     {
+        ReleaseBackKey();
         var applied = _worn.Applied.Select(item => item.Wardrobe).OfType<IEntity>();
         CharacterChanged?.Invoke([.. applied, .. _appliedOutfit is null ? (IEntity[])[] : [_appliedOutfit]]);
-        backButtonEventHandler.ProcessEvents(true);
         ApplyHairPhysics();
+    }
+
+    private void ReleaseBackKey()
+    {
+        if (!_holdsBackKey) return;
+
+        _holdsBackKey = false;
+        backButtonEventHandler.ProcessEvents(true);
     }
 
     private void ApplyHairPhysics()

@@ -65,8 +65,15 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
     public bool HasStartGift => _welcomeGift.IsDue(Args, _umaEditorPanel.SelectedGenderId);
     public bool IsWardrobeChangeInProgress => _umaEditorPanel.IsWardrobeChangeInProgress;
 
-    /// <summary>None when there is nothing to save.</summary>
-    public CharacterLook? UnsavedLook => _umaEditorPanel.LatestEdit == _storedEdit ? null : _umaEditorPanel.GetLook();
+    /// <summary>None when there is nothing to save. Until the character is there, it is still that of the earlier visit.</summary>
+    public CharacterLook? UnsavedLook
+    {
+        get
+        {
+            if (!_isCharacterShown) return ContextData?.UnsavedLook;
+            return _umaEditorPanel.LatestEdit == _storedEdit ? null : _umaEditorPanel.GetLook();
+        }
+    }
 
     private UmaEditorArgs Args => ContextData!;
 
