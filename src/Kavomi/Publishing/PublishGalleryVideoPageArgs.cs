@@ -5,6 +5,8 @@ public sealed class PublishGalleryVideoPageArgs : PageArgs
 {
     public override PageId TargetPage => PageId.PublishGalleryVideoPage;
 
+    public override Action? WayBack => OnMoveBack;
+
     public NonLeveVideoData VideoData { get; set; }
     public PublishingType PublishingType { get; set; }
     public ShareDestination ShareDestination { get; set; }

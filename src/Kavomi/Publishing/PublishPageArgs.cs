@@ -9,6 +9,8 @@ public sealed class PublishPageArgs : PageArgs
 {
     public override PageId TargetPage => PageId.PublishPage;
 
+    public override Action? WayBack => OnMoveBackRequested;
+
     public Level LevelData { get; set; } = null!;
     public PublishingType PublishingType { get; set; }
     public ShareDestination ShareDestination { get; set; }

@@ -28,14 +28,17 @@ public sealed class ScenarioManager : IScenarioManager
     {
         (_stateMachine, _pageManager, _snackBarHelper, _container) = (stateMachine, pageManager, snackBarHelper, container);
         _stateMachine.StateRun += state => StateRun?.Invoke(state.Type);
-        _stateMachine.StartFailed += () =>
+        _stateMachine.StartFailed += OnStartFailed;
+        _pageManager.OpeningFailed += OnStartFailed;
+
+        void OnStartFailed()
         {
-            // Whoever asked for the flow may have covered the page until its first one.
+            // Whoever asked for the flow or the page may have covered his own until then.
             popupManager.ClosePopupByType(PopupType.Loading);
             popupManager.ClosePopupByType(PopupType.SimulatedPageLoading);
             snackBarHelper.ShowFailSnackBar(texts.StartFailed);
             StartFailed?.Invoke();
-        };
+        }
     }
 
     public event Action<ScenarioState>? StateRun;

@@ -62,7 +62,7 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
     {
         CheckerInstaller.Reset();
         _main = World.Current.Scenes.Load("app/scenes/Main");
-        _main.Find<PageManager>()!.Init();
+        _main.Find<PageManager>()!.Init(() => new SampleArgs(PageId.HomePage));
         Server.On(nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(ArrayResult<LevelShortInfo>.Success([])));
         _app.Step();
     }

@@ -37,7 +37,7 @@ public sealed class PageTests : IDisposable
             ("app/scenes/Social", string.Format(PAGE_SCENE, "Social", "UserProfile", "Inbox", "ChatPage")),
             ("app/scenes/Feeds", string.Format(PAGE_SCENE, "Feeds", "Feed", "GamifiedFeed", "HomePage")));
         _pages = World.Current.Scenes.Load("app/scenes/Main").Find<PageManager>()!;
-        _pages.Init();
+        _pages.Init(() => new SampleArgs(PageId.HomePage));
     }
 
     private IEnumerable<string> OpenGroups => World.Current.Scenes.All.Select(scene => scene.Name).Where(name => name != "Main");
@@ -175,14 +175,60 @@ public sealed class PageTests : IDisposable
         Assert.Equal([PageId.ChatPage], OnScreen);
     }
 
+    [Theory]
+    [InlineData(PageId.ChatPage)]
+    [InlineData(PageId.HomePage)]
+    public void A_page_that_could_not_be_filled_is_gone_and_the_one_before_is_there_again(PageId target)
+    {
+        var failures = 0;
+        _pages.OpeningFailed += () => failures++;
+        Open(new SampleArgs(PageId.UserProfile), new SampleArgs(PageId.Inbox));
+        SampleArgs[] pages = [new(target) { Displayed = Fail }, new(target) { Opened = Fail }];
+
+        foreach (var (index, page) in pages.Index())
+        {
+            _pages.MoveNext(page);
+            _app.StepUntil(() => failures == index + 1 && _pages.IsCurrentPage(PageId.Inbox) && !_pages.IsChangingPage);
+            _app.Step();
+
+            Assert.Equal([PageId.Inbox], OnScreen);
+        }
+
+        _pages.MoveBack();
+        Assert.Equal([PageId.UserProfile], OnScreen);
+    }
+
     [Fact]
-    public void An_error_while_a_page_opens_does_not_block_the_next_one()
+    public void Who_cannot_get_into_a_page_goes_back_the_way_that_its_flow_names()
     {
         Open(new SampleArgs(PageId.Inbox));
 
-        Assert.Throws<InvalidOperationException>(() => _pages.MoveNext(new SampleArgs(PageId.ChatPage) { Displayed = () => throw new InvalidOperationException() }));
+        _pages.MoveNext(new SampleArgs(PageId.ChatPage) { Displayed = Fail, Back = () => _pages.MoveNext(new SampleArgs(PageId.UserProfile)) });
+        _app.Step();
 
-        Assert.False(_pages.IsChangingPage);
+        Assert.Equal([PageId.UserProfile], OnScreen);
+    }
+
+    [Fact]
+    public void Without_a_page_to_go_back_to_the_first_one_opens()
+    {
+        _pages.MoveNext(new SampleArgs(PageId.Inbox) { Displayed = Fail });
+
+        _app.StepUntil(() => _pages.IsCurrentPage(PageId.HomePage));
+    }
+
+    [Fact]
+    public void Nothing_that_fails_on_a_page_keeps_the_user_there()
+    {
+        _pages.PageSwitchingBegan += (_, _) => Fail();
+        var args = new SampleArgs(PageId.Inbox) { Left = Fail, Hidden = Fail };
+        Open(args);
+
+        _pages.MoveNext(new SampleArgs(PageId.ChatPage));
+        Assert.Equal([PageId.ChatPage], OnScreen);
+
+        _pages.MoveBack();
+        Assert.Same(args, _pages.CurrentPage!.GetBackToPageArgs());
     }
 
     [Fact]
@@ -202,6 +248,8 @@ public sealed class PageTests : IDisposable
             SampleInstaller.Experiments.Clear();
         }
     }
+
+    private static void Fail() => throw new InvalidOperationException();
 
     private void Open(params SampleArgs[] pages)
     {
@@ -231,7 +279,17 @@ public sealed class SampleArgs(PageId targetPage) : PageArgs
 {
     public override PageId TargetPage { get; } = targetPage;
 
+    public override Action? WayBack => Back;
+
+    public Action? Back { get; init; }
+
     public Action? Displayed { get; init; }
+
+    public Action? Opened { get; init; }
+
+    public Action? Left { get; init; }
+
+    public Action? Hidden { get; init; }
 
     public bool IsSlow { get; init; }
 
@@ -246,6 +304,15 @@ public sealed class SamplePage : GenericPage<SampleArgs>
 
     public int WiredCount { get; private set; }
 
+    protected override SampleArgs BackToPageArgs
+    {
+        get
+        {
+            OpenPageArgs.Left?.Invoke();
+            return OpenPageArgs;
+        }
+    }
+
     protected override void OnInit(PageManager pageManager) => WiredCount++;
 
     protected override void OnDisplayStart(SampleArgs args)
@@ -253,6 +320,13 @@ public sealed class SamplePage : GenericPage<SampleArgs>
         args.Displayed?.Invoke();
         args.Finish = OnPageOpened;
         if (!args.IsSlow) OnPageOpened();
+        args.Opened?.Invoke();
+    }
+
+    protected override void OnHidingBegin(Action? onComplete)
+    {
+        OpenPageArgs.Hidden?.Invoke();
+        base.OnHidingBegin(onComplete);
     }
 }
 

@@ -12,7 +12,7 @@ public sealed class UiInitializer(PageManager pageManager, UserAccountManager us
 {
     public async void Run()
     {
-        pageManager.Init();
+        pageManager.Init(() => userAccountManager.IsLoggedIn ? new HomePageArgs() : new OnBoardingPageArgs());
         try
         {
             pageManager.MoveNext(await ChooseFirstPage());

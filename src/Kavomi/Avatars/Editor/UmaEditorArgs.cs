@@ -28,6 +28,8 @@ public class UmaEditorArgs : PageArgs
 {
     public override PageId TargetPage => PageId.UmaEditorNew;
 
+    public override Action? WayBack => LoadingCancellationRequested ?? BackButtonAction;
+
     public Action? BackButtonAction { get; set; }
     public Action? ConfirmButtonAction { get; set; }
     public Action? ClickedOutside { get; set; }
@@ -66,5 +68,5 @@ public class UmaEditorArgs : PageArgs
 
     public long? TaskId => TaskFullInfo?.Id;
 
-    public void OnCancelLoadingRequested() => (LoadingCancellationRequested ?? BackButtonAction)?.Invoke();
+    public void OnCancelLoadingRequested() => WayBack?.Invoke();
 }

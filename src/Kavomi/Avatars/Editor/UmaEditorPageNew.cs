@@ -15,10 +15,13 @@ public sealed class UmaEditorPageNew : GenericPage<UmaEditorArgs>
     /// <summary>An outfit belongs to a video that is being made, which cannot wait.</summary>
     public override bool KeepsWorkForReturn => OpenPageArgs.ConfirmActionType == CharacterEditorConfirmActionType.SaveCharacter;
 
-    public override PageArgs GetBackToPageArgs()
+    protected override UmaEditorArgs BackToPageArgs
     {
-        if (KeepsWorkForReturn) OpenPageArgs.UnsavedLook = _umaEditor.UnsavedLook;
-        return base.GetBackToPageArgs();
+        get
+        {
+            if (KeepsWorkForReturn) OpenPageArgs.UnsavedLook = _umaEditor.UnsavedLook;
+            return OpenPageArgs;
+        }
     }
 
     protected override void OnDisplayStart(UmaEditorArgs args)

@@ -7,6 +7,8 @@ public sealed class VideoMessagePageArgs : PageArgs
 {
     public override PageId TargetPage => PageId.VideoMessage;
 
+    public override Action WayBack => CancelLoadingAction;
+
     public Level Level { get; set; } = null!;
 
     /// <summary>As it was when the user first saw it in this flow; the page fills it in.</summary>

@@ -17,6 +17,8 @@ public sealed class LevelEditorArgs : PageArgs
 {
     public override PageId TargetPage => PageId.LevelEditor;
 
+    public override Action WayBack => CancelLoadingAction;
+
     /// <summary>None for a new level.</summary>
     public Level? LevelData { get; set; }
     public LevelHistory History { get; set; } = new();

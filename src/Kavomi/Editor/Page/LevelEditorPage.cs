@@ -59,7 +59,7 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
         _pageModel.UploadVideoRequested += video => _args?.OnOpenVideoUploadPageRequested?.Invoke(video);
     }
 
-    protected override async void OnDisplayStart(LevelEditorArgs args)
+    protected override void OnDisplayStart(LevelEditorArgs args)
     {
         base.OnDisplayStart(args);
         if (_args is not null) return;
@@ -83,8 +83,7 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
         }
 
         SetupAudioPanel(args, isNewLevel);
-        FetchAhead();
-        if (args.ShowDressingStep) await _levelManager.LoadAndKeepEditingAnimations();
+        FetchAhead(args);
     }
 
     /// <summary>Stays on the screen, behind its loading cover, until the next page has come.</summary>
@@ -157,7 +156,12 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
         _liveScene.FollowSongSelection();
     }
 
-    private async void FetchAhead() => await _backgroundFetch.Run(_levelManager.GetRequiredLevel());
+    private async void FetchAhead(LevelEditorArgs args)
+    {
+        var fetching = _backgroundFetch.Run(_levelManager.GetRequiredLevel());
+        if (args.ShowDressingStep) await _levelManager.LoadAndKeepEditingAnimations();
+        await fetching;
+    }
 
     private void Subscribe()
     {

@@ -12,6 +12,8 @@ public sealed class PostRecordEditorArgs : PageArgs
 {
     public override PageId TargetPage => PageId.PostRecordEditor;
 
+    public override Action WayBack => CancelLoadingAction;
+
     public Level LevelData { get; set; } = null!;
 
     public LevelHistory History { get; set; } = new();

@@ -50,15 +50,24 @@ internal sealed partial class LevelManager
         levelSaver.SaveLevel(level, onSaved, onFailure);
 
     /// <summary>
-    /// The pictures of a draft's events don't count: they only follow from the rest, and the program takes them anew by itself.
+    /// The pictures of a draft's events don't count: they only follow from the rest, and the program takes them anew by itself. What can't
+    /// be compared counts as changed, for whoever wants to leave waits for the answer.
     /// </summary>
     public Task<bool> IsLevelModified(Level original, Level current) => Task.Run(() =>
     {
-        var difference = original.Id > 0
-            ? new DifferenceDeepUpdateReq<Level>(WithoutPictures(original), WithoutPictures(current))
-            : new DifferenceDeepUpdateReq<Level>(original, current);
-        difference.CompareObjects(compareFilesData: true);
-        return difference.HasDataToUpdate;
+        try
+        {
+            var difference = original.Id > 0
+                ? new DifferenceDeepUpdateReq<Level>(WithoutPictures(original), WithoutPictures(current))
+                : new DifferenceDeepUpdateReq<Level>(original, current);
+            difference.CompareObjects(compareFilesData: true);
+            return difference.HasDataToUpdate;
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+            return true;
+        }
     });
 
     private static Level WithoutPictures(Level level)

@@ -20,11 +20,20 @@ public abstract class GenericPage<TArgs> : Page where TArgs : PageArgs
     /// <summary>How far the page is scrolled. Its arguments know it when the user comes back.</summary>
     protected virtual float Place => 0;
 
-    public override PageArgs GetBackToPageArgs()
+    /// <summary>A way out depends on nothing that can fail: without its latest state the page comes back as it was opened.</summary>
+    public sealed override PageArgs GetBackToPageArgs()
     {
-        var args = BackToPageArgs;
-        args.Place = Place;
-        return args;
+        try
+        {
+            var args = BackToPageArgs;
+            args.Place = Place;
+            return args;
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, this);
+            return OpenPageArgs;
+        }
     }
 
     protected override void OnInit(PageManager pageManager) { }
@@ -49,6 +58,21 @@ public abstract class GenericPage<TArgs> : Page where TArgs : PageArgs
     /// Whether the page is still open for what was asked under these arguments. An answer that only fills the page is dropped when not.
     /// </summary>
     protected bool IsShowing(TArgs args) => !IsDestroyed && IsDisplayed && OpenPageArgs == args;
+
+    /// <summary>For a page that must wait for something before it is filled. When that breaks off, the user is led back.</summary>
+    protected async void Await(Task filling)
+    {
+        var args = OpenPageArgs;
+        try
+        {
+            await filling;
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, this);
+            if (IsShowing(args)) Manager.GiveUp(this);
+        }
+    }
 
     protected void OnPageOpened() => _onOpened?.Invoke();
 

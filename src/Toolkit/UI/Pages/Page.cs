@@ -44,10 +44,19 @@ public abstract class Page : Component
         OnDisplayStart(pageArgs, onDisplayed, onLoadingCanceled);
     }
 
+    /// <summary>Whatever breaks off meanwhile, the page goes.</summary>
     public void Hide(Action? onHidden = null)
     {
         IsDisplayed = false;
-        OnHidingBegin(onHidden);
+        try
+        {
+            OnHidingBegin(onHidden);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, this);
+            SceneObject.SetActive(false);
+        }
     }
 
     public void CleanUp()

@@ -16,5 +16,8 @@ public abstract class PageArgs : ICloneable
     /// <summary>The page only asks something for the one that opened it, which keeps its work and comes back.</summary>
     public virtual bool ReturnsToOpener => false;
 
+    /// <summary>Taken when the page can't be opened. Without one the page before comes back; a flow must know where its user is.</summary>
+    public virtual Action? WayBack => null;
+
     public virtual object Clone() => MemberwiseClone();
 }

@@ -14,11 +14,15 @@ public sealed class PageManager : Component, IUserDataOwner
     private readonly PageNavigationHistory _pageHistory = new();
     private PageData? _currentPageData;
     private Switch? _switch;
+    private Func<PageArgs> _chooseFirstPage = null!;
 
     /// <summary>Tells the page that is left, if any, and the one to come. Nothing has been hidden or shown yet.</summary>
     public event Action<PageId?, PageData>? PageSwitchingBegan;
 
     public event Action<PageData>? PageDisplayed;
+
+    /// <summary>A page broke off while it was being filled. The user is about to be led back.</summary>
+    public event Action? OpeningFailed;
 
     public event Action<bool>? ApplicationFocus;
 
@@ -34,7 +38,12 @@ public sealed class PageManager : Component, IUserDataOwner
 
     private static PageSceneLoader PageScenes => World.Current.Get<PageSceneLoader>();
 
-    public void Init() => new GarbageManager(this).Run();
+    /// <param name="chooseFirstPage">Where the user gets when there is no page to go back to.</param>
+    public void Init(Func<PageArgs> chooseFirstPage)
+    {
+        _chooseFirstPage = chooseFirstPage;
+        new GarbageManager(this).Run();
+    }
 
     /// <summary>Has the page built while the user waits for something else.</summary>
     public void Prepare(PageId pageId)
@@ -111,6 +120,26 @@ public sealed class PageManager : Component, IUserDataOwner
         UnsavedWork.Current.Release();
     }
 
+    /// <summary>What is only half filled can't be used: the page goes, and its user is led back, unless he has gone elsewhere.</summary>
+    internal void GiveUp(Page page)
+    {
+        var isOpening = _switch?.Page == page;
+        var args = isOpening ? _switch!.Target.PageArgs : _currentPageData?.PageArgs;
+        var isWanted = isOpening || _switch is null && CurrentPage == page;
+        if (isOpening) _switch = null;
+        if (page.IsDisplayed) page.Hide();
+        if (!isWanted) return;
+
+        var isStillThere = RememberPlace();
+        World.Current.MainThread.Post(() =>
+        {
+            if (IsDestroyed || !isStillThere()) return;
+
+            Guarded.RunAll(OpeningFailed);
+            LeadBack(page.Id, args);
+        });
+    }
+
     protected override void OnCreated() => UnsavedWork.Current.Follow(this);
 
     protected override void OnApplicationFocus(bool hasFocus) => ApplicationFocus?.Invoke(hasFocus);
@@ -161,7 +190,7 @@ public sealed class PageManager : Component, IUserDataOwner
             return;
         }
 
-        foreach (var page in _loadedPages) page.CleanUp();
+        foreach (var page in _loadedPages) Guarded.Run(page, static page => page.CleanUp());
         _loadedPages.Clear();
         PageScenes.LoadSceneIfNeeded(group.ScenePath, () =>
         {
@@ -187,25 +216,32 @@ public sealed class PageManager : Component, IUserDataOwner
         var next = _loadedPages.Find(page => page.Id == target.PageId)!;
         var current = new Switch(next, target, transitionArgs);
         _switch = current;
+        Guarded.Run(() => PageSwitchingBegan?.Invoke(CurrentPage != null ? CurrentPage.Id : null, target));
+        Guarded.RunAll(transitionArgs.TransitionStartedCallback);
+        if (!next.CheckArgs(target.PageArgs))
+        {
+            Log.Error($"The page {target.PageId} cannot be opened with {target.PageArgs?.GetType().Name ?? "nothing"}.");
+            EndSwitch(current);
+            return;
+        }
+
+        if (!transitionArgs.HidePreviousPageOnOpen) HideCurrentPage(next);
         try
         {
-            PageSwitchingBegan?.Invoke(CurrentPage != null ? CurrentPage.Id : null, target);
-            transitionArgs.TransitionStartedCallback?.Invoke();
-            if (!next.CheckArgs(target.PageArgs))
-            {
-                Log.Error($"The page {target.PageId} cannot be opened with {target.PageArgs?.GetType().Name ?? "nothing"}.");
-                EndSwitch(current);
-                return;
-            }
-
-            if (!transitionArgs.HidePreviousPageOnOpen) HideCurrentPage(next);
             next.Display(target.PageArgs, () => OnDisplayed(current), () => EndSwitch(current));
         }
-        catch
+        catch (Exception exception)
         {
-            EndSwitch(current);
-            throw;
+            Log.Exception(exception, next);
+            GiveUp(next);
         }
+    }
+
+    private void LeadBack(PageId failed, PageArgs? args)
+    {
+        if (args?.WayBack is { } wayBack) wayBack();
+        else if (!_pageHistory.IsEmpty()) MoveBack();
+        else if (_chooseFirstPage() is var first && first.TargetPage != failed) MoveNext(first, savePrevPageToHistory: false);
     }
 
     private void OnDisplayed(Switch finished)
@@ -220,8 +256,8 @@ public sealed class PageManager : Component, IUserDataOwner
             HideCurrentPage(finished.Page);
         (CurrentPage, _currentPageData) = (finished.Page, finished.Target);
         _switch = null;
-        PageDisplayed?.Invoke(finished.Target);
-        finished.Transition.TransitionFinishedCallback?.Invoke();
+        Guarded.RunAll(PageDisplayed, finished.Target);
+        Guarded.RunAll(finished.Transition.TransitionFinishedCallback);
     }
 
     /// <summary>The user has moved on before this page was ready; it must not stay above the one that he chose.</summary>

@@ -48,7 +48,7 @@ public sealed class ProfilePhotoEditorPage : GenericPage<ProfilePhotoEditorPageA
         _renderingPipelineManager.SetHighQualityPipeline();
         base.OnDisplayStart(args);
         if (_photoEditor.IsReady) _photoEditor.EnableCamera(true);
-        else Initialize(args);
+        else Await(Initialize(args));
     }
 
     protected override void OnHidingBegin(Action? onComplete)
@@ -65,7 +65,7 @@ public sealed class ProfilePhotoEditorPage : GenericPage<ProfilePhotoEditorPageA
         _photoEditor.Cleanup();
     }
 
-    private async void Initialize(ProfilePhotoEditorPageArgs args)
+    private async Task Initialize(ProfilePhotoEditorPageArgs args)
     {
         _popupManagerHelper.ShowLoadingOverlay(_localization.Loading, onCancel: Leave);
         try

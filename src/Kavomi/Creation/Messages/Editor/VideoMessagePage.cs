@@ -47,7 +47,18 @@ public sealed class VideoMessagePage : GenericPage<VideoMessagePageArgs>
 
     public override bool HoldsUnsavedWork => true;
 
-    protected override async void OnDisplayStart(VideoMessagePageArgs args)
+    protected override void OnDisplayStart(VideoMessagePageArgs args) => Await(Open(args));
+
+    protected override void OnHidingBegin(Action? onComplete)
+    {
+        Close();
+        base.OnHidingBegin(onComplete);
+    }
+
+    /// <summary>Comes before the next page's scene is read: another editor must find the level manager free.</summary>
+    protected override void OnCleanUp() => Close();
+
+    private async Task Open(VideoMessagePageArgs args)
     {
         _args = args;
         _popupManagerHelper.HideLoadingOverlay(); // of the editor that led here, whose way out leads back there
@@ -78,17 +89,8 @@ public sealed class VideoMessagePage : GenericPage<VideoMessagePageArgs>
         }
 
         _inputManager.Enable(true);
-        base.OnDisplayStart(args);
+        OnPageOpened();
     }
-
-    protected override void OnHidingBegin(Action? onComplete)
-    {
-        Close();
-        base.OnHidingBegin(onComplete);
-    }
-
-    /// <summary>Comes before the next page's scene is read: another editor must find the level manager free.</summary>
-    protected override void OnCleanUp() => Close();
 
     /// <summary>The program may end before the message is shared.</summary>
     private async void KeepChanges(VideoMessagePageArgs args, Level kept)
