@@ -3,7 +3,7 @@ using UIManaging.Common;
 
 namespace UIManaging.Pages.PublishPage;
 
-/// <summary>The description as the publish pages see it. The user can type as soon as the page is first shown.</summary>
+/// <summary>The description as the publish pages see it. The user can type as soon as he first comes to the page.</summary>
 public sealed class PostVideoDescriptionPanel : BaseContextlessPanel
 {
     private const float PAUSE_SECONDS = 1;
@@ -11,7 +11,9 @@ public sealed class PostVideoDescriptionPanel : BaseContextlessPanel
     [Expected] private DescriptionPanel _descriptionPanel = null!;
 
     private Routine? _pause;
-    private bool _wasInitialized;
+
+    /// <summary>The page may have been made anew since.</summary>
+    public bool WasShown { get; set; }
 
     /// <summary>Told the raw text whenever the user pauses, and when he leaves the field.</summary>
     public event Action<string>? VideoDescriptionUpdated;
@@ -34,8 +36,8 @@ public sealed class PostVideoDescriptionPanel : BaseContextlessPanel
         _descriptionPanel.InputFieldAdapter.OnValueChanged += OnTyped;
         _descriptionPanel.Input.OnEndEdit += OnDeselected;
         _descriptionPanel.MentionsPanel.UserMentioned += OnUserMentioned;
-        if (!_wasInitialized) _descriptionPanel.Input.Select();
-        _wasInitialized = true;
+        if (!WasShown) _descriptionPanel.Input.Select();
+        WasShown = true;
     }
 
     protected override void BeforeCleanUp()

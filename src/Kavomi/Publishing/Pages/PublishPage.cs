@@ -76,6 +76,7 @@ public sealed class PublishPage : PublishPageBase<PublishPageArgs, LevelVideoPos
         Form.Header.Init(new PageHeaderArgs(null, new ButtonArgs(null, () => Leave(args.OnMoveBackRequested))));
         Form.TypeSelection.Init(args.PublishingType, offersMessage: Level.SchoolTaskId is null or 0);
         Form.Description.RawDescriptionText = Level.Description ?? "";
+        Form.Description.WasShown |= args.Backed;
         _shoppingCart.Init(Level);
         _saveToDraftsButton.SceneObject.SetActive(!Level.IsVideoMessageBased());
         foreach (var panel in _previewPanels) panel.Initialize(new LevelVideoPostPreviewPanelModel(Preview, Level));

@@ -46,6 +46,7 @@ public sealed class PublishState(
             OriginalCreator = await creator,
             InitialTemplate = await template,
             LevelData = level,
+            Backed = Context.PostRecordEditor.IsPreviewMode,
             PublishingType = step.PublishingType,
             VideoUploadingSettings = step.VideoPublishSettings,
             ShareDestination = destination,
