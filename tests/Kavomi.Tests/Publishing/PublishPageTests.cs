@@ -43,6 +43,36 @@ public sealed class PublishPageTests : IDisposable
     }
 
     [Fact]
+    public void A_private_video_stays_private_when_a_friend_deletes_the_character_that_plays_in_it()
+    {
+        var level = NewLevel("");
+        var actor = new CharacterController { CharacterId = 5, CharacterControllerBodyAnimation = [] };
+        level.Event = [new Event { CharacterController = [actor], SetLocationController = [new() { SetLocation = new() }] }];
+
+        Open(new PublishInfo { Access = VideoAccess.Private, IsFilledIn = true }, level);
+        _program.Tap("Done");
+        _program.Rest(0.5f);
+        _program.Tap("Publish");
+
+        Assert.Equal(VideoAccess.Private, _published?.PublishInfo.Access);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_who_first_comes_to_the_page_finds_the_description_open(bool hasSeenPreview)
+    {
+        _program.Pages.MoveNext(new PublishPageArgs
+        {
+            LevelData = NewLevel(""), VideoUploadingSettings = new(PublishingType.Post, new PublishInfo(), null), Backed = hasSeenPreview,
+        });
+        _program.WaitForPage(PageId.PublishPage);
+        _program.Rest(0.5f);
+
+        Assert.Equal(!hasSeenPreview, Description.Input.IsFocused);
+    }
+
+    [Fact]
     public void Nobody_waits_for_names_to_make_a_video_private()
     {
         Open(new PublishInfo { Access = VideoAccess.ForTaggedGroups, SelectedUsers = [5, 6], IsFilledIn = true }, "");
@@ -252,11 +282,14 @@ public sealed class PublishPageTests : IDisposable
     private static Level NewLevel(string description) => new() { Id = DRAFT, Event = [], Description = description };
 
     private void Open(
-        PublishInfo info, string description, PublishingType type = PublishingType.Post, MessagePublishInfo? message = null)
+        PublishInfo info, string description, PublishingType type = PublishingType.Post, MessagePublishInfo? message = null) =>
+        Open(info, NewLevel(description), type, message);
+
+    private void Open(PublishInfo info, Level level, PublishingType type = PublishingType.Post, MessagePublishInfo? message = null)
     {
         _program.Pages.MoveNext(new PublishPageArgs
         {
-            LevelData = NewLevel(description),
+            LevelData = level,
             PublishingType = type,
             VideoUploadingSettings = new(type, info, message),
             OnPublishRequested = chosen => _published = chosen,

@@ -62,12 +62,12 @@ public sealed class PublishGalleryVideoPage : PublishPageBase<PublishGalleryVide
 
     private void Fill(PublishGalleryVideoPageArgs args)
     {
-        _filledFrom = args;
         Form.Header.Init(new PageHeaderArgs(null, new ButtonArgs(null, () => Leave(args.OnMoveBack ?? Manager.MoveBack))));
         Form.TypeSelection.Init(args.PublishingType);
         PostSettingsPanel.Init();
         VideoMessageSettingsPanel.ShareDestinationData = new ShareDestinationData(args.ShareDestination);
         ShowThumbnail(null);
+        _filledFrom = args;
         LoadThumbnail(args);
     }
 

@@ -1,4 +1,5 @@
 using Models;
+using Navigation.Args;
 using Ravura.Models.VideoServer;
 using Tarnel.Rx;
 using UIManaging.Common;
@@ -29,8 +30,8 @@ public sealed class VideoPostAttributesModel(LocalUserDataHolder localUser)
     /// </summary>
     public void RefreshTaggedGroupsInfo(Level level)
     {
-        var players = level.Event.SelectMany(ev => ev.CharacterController).Select(controller => controller.Character.GroupId).ToHashSet();
-        TaggedUsersCount.Value = players.Any(id => id != localUser.GroupId) ? players.Count : 0;
+        long[] players = [.. level.GetPlayerGroupIds()];
+        TaggedUsersCount.Value = players.Any(id => id != localUser.GroupId) ? players.Length : 0;
     }
 }
 

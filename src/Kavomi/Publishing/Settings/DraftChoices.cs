@@ -15,6 +15,9 @@ public sealed class DraftChoices(TempFileManager files, IAuthRavura ravura) : IU
 {
     private const string PATH = Constants.FileDefaultPaths.SAVE_FOLDER + "/DraftChoices.txt";
 
+    /// <summary>Holds also when the device is full.</summary>
+    private Dictionary<long, VideoUploadingSettings>? _all;
+
     public VideoUploadingSettings? Find(long levelId) => Read().TryGetValue(levelId, out var choices) ? choices : null;
 
     /// <summary>Those who play in the level are left out: the page tags whoever still does when it opens again.</summary>
@@ -22,6 +25,7 @@ public sealed class DraftChoices(TempFileManager files, IAuthRavura ravura) : IU
     {
         var cast = level.GetTaggedMemberGroupIds(ravura.Profile?.GroupId ?? 0);
         choices.PublishInfo.SelectedUsers?.RemoveAll(id => cast.Contains(id));
+        choices.PublishInfo.OnClearPublishData = null; // it would hold the page
         var all = Read();
         all[level.Id] = choices;
         Write(all);
@@ -66,7 +70,7 @@ public sealed class DraftChoices(TempFileManager files, IAuthRavura ravura) : IU
         if (all.Count > 0) Write(all);
     }
 
-    private Dictionary<long, VideoUploadingSettings> Read() => files.GetData<Dictionary<long, VideoUploadingSettings>>(PATH) ?? [];
+    private Dictionary<long, VideoUploadingSettings> Read() => _all ??= files.GetData<Dictionary<long, VideoUploadingSettings>>(PATH) ?? [];
 
     private void Write(Dictionary<long, VideoUploadingSettings> all) => Guarded.Run(() => files.SaveDataLocally(all, PATH));
 }

@@ -1,5 +1,7 @@
+using Extensions;
 using Models;
 using Modules.Amplitude;
+using Ravura.Models.ClientServer.Assets;
 
 namespace Navigation.Args;
 
@@ -16,12 +18,14 @@ public static class PublishingExtensions
     public static Dictionary<string, string?> GetLinks(this PublishInfo info) =>
         info.ExternalLinkType == ExternalLinkType.Invalid ? [] : new() { [info.ExternalLinkType.ToString()] = info.ExternalLink };
 
-    /// <summary>The other users whose characters play in a level.</summary>
+    /// <summary>All whose characters play in a level, but not those who have deleted theirs since.</summary>
+    public static IEnumerable<long> GetPlayerGroupIds(this Level level) =>
+        level.AllCharacterControllers().Select(actor => actor.Character).OfType<CharacterFullInfo>()
+            .Select(character => character.GroupId).Distinct();
+
+    /// <summary>The other users among them.</summary>
     public static long[] GetTaggedMemberGroupIds(this Level level, long ownGroupId) =>
-    [
-        .. level.Event.SelectMany(ev => ev.CharacterController).Select(controller => controller.Character.GroupId)
-            .Except([PUBLIC_GROUP, ownGroupId]),
-    ];
+        [.. level.GetPlayerGroupIds().Except([PUBLIC_GROUP, ownGroupId])];
 
     public static void LogVideoCreated(this AmplitudeManager amplitude, long videoId, bool wasSavedToDevice = false)
     {
