@@ -50,6 +50,7 @@ public sealed class PublishSuccessPopup : BasePopup<PublishSuccessPopupConfigura
     {
         _videoDetailsPanel.VideoAttributeClicked += OnVideoAttributeClicked;
         _videoDetailsPanel.SongClicked += OpenVideo;
+        _videoDetailsPanel.PageRequested += Hide;
         _videoSharingPanel.LoadingToggled += isOn => _canvasGroup.Interactable = !isOn;
     }
 

@@ -24,6 +24,9 @@ public sealed class FeedVideoDescription : Component
     private List<HashtagInfo> _hashtags = [];
     private bool _isExpanded;
 
+    /// <summary>The page of somebody who is named there, or of a hashtag.</summary>
+    public event Action? PageRequested;
+
     public void Init(Video video)
     {
         BeforeCleanup();
@@ -52,8 +55,8 @@ public sealed class FeedVideoDescription : Component
 
     private void OnTapped()
     {
-        if (_namedUsers.OpenTapped(_label) || OpenTappedHashtag()) return;
-        if (_isExpanded || _label.IsCut) StartRoutine(Resize(!_isExpanded));
+        if (_namedUsers.OpenTapped(_label) || OpenTappedHashtag()) PageRequested?.Invoke();
+        else if (_isExpanded || _label.IsCut) StartRoutine(Resize(!_isExpanded));
     }
 
     private bool OpenTappedHashtag()

@@ -19,10 +19,14 @@ public sealed class VideoDetailsPanel : BaseContextDataView<VideoDetailsModel>
 
     public event Action? SongClicked;
 
+    /// <inheritdoc cref="FeedVideoDescription.PageRequested"/>
+    public event Action? PageRequested;
+
     protected override void OnCreated()
     {
         _attributesPanel.AttributeClicked += type => VideoAttributeClicked?.Invoke(type);
         _songPanel.Clicked += () => SongClicked?.Invoke();
+        _description.PageRequested += () => PageRequested?.Invoke();
     }
 
     protected override void OnInitialized()
