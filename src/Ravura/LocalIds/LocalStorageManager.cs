@@ -32,6 +32,14 @@ public static class LocalStorageManager
 
     public static string GetEventPath(long levelId, long eventId) => $"{GetLevelPath(levelId)}/Event{FolderSuffix(eventId)}";
 
+    /// <summary>Makes a file one of the level's own, which no cleaning of caches deletes. Answers where it lies now.</summary>
+    public static string TakeOver(string filePath)
+    {
+        var kept = Path.Combine(GetLocalStoragePath(), Path.GetFileName(filePath));
+        File.Move(filePath, kept, overwrite: true);
+        return kept;
+    }
+
     /// <summary>Deletes all local level and event files; the local ids start again at -1.</summary>
     public static void DeleteFiles()
     {

@@ -78,10 +78,8 @@ internal sealed class EditedLevel(
     /// <summary>False while an earlier video still needs files.</summary>
     public bool TryDeleteFiles()
     {
-        if (!unfinishedVideos.TryDeleteFiles()) return false;
-
         _ = ravura.ClearCacheAsync(deleteUserLoginData: false, cachesToClear: CacheType.TranscodingFiles);
-        return true;
+        return unfinishedVideos.TryDeleteFiles();
     }
 
     /// <summary>A level that comes back from saving has new caption objects, and the user edits those.</summary>

@@ -74,14 +74,12 @@ public abstract class BaseImageGenerationPanel : Component
     private void Apply(string filePath, string uploadId) => _levelManager.ApplySetLocationBackground(new PhotoFullInfo
     {
         Id = LocalStorageManager.GetNextLocalId(nameof(PhotoFullInfo)),
-        Files = [new FileInfo(KeepWithLevel(filePath), FileType.MainFile, FileExtension.Png) { Source = new FileSource { UploadId = uploadId } }],
+        Files =
+        [
+            new FileInfo(LocalStorageManager.TakeOver(filePath), FileType.MainFile, FileExtension.Png)
+            {
+                Source = new FileSource { UploadId = uploadId },
+            },
+        ],
     });
-
-    /// <summary>The next start deletes what was downloaded, but whoever was interrupted goes on with his level.</summary>
-    private static string KeepWithLevel(string filePath)
-    {
-        var kept = Path.Combine(LocalStorageManager.GetLocalStoragePath(), Path.GetFileName(filePath));
-        File.Move(filePath, kept, overwrite: true);
-        return kept;
-    }
 }

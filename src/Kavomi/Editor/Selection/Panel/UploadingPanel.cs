@@ -2,6 +2,8 @@ using Engine.Device;
 using Extensions;
 using Modules.LevelManaging.Assets;
 using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.LocalStorage;
+using Ravura.Models.Common;
 using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.SnackBarSystem;
@@ -43,12 +45,26 @@ public sealed class UploadingPanel : Component
     protected override void OnCreated()
     {
         _fileUploadWidget.MediaConversionStarted += OnConversionStarted;
-        _fileUploadWidget.OnPhotoConversionSuccess += photo => EndConversion(() => _levelManager.ApplySetLocationBackground(photo));
-        _fileUploadWidget.OnVideoConversionSuccess += video => EndConversion(() => _levelManager.ApplySetLocationBackground(video));
+        _fileUploadWidget.OnPhotoConversionSuccess += photo => EndConversion(() =>
+        {
+            photo.Files = KeepWithLevel(photo.Files);
+            _levelManager.ApplySetLocationBackground(photo);
+        });
+        _fileUploadWidget.OnVideoConversionSuccess += video => EndConversion(() =>
+        {
+            video.Files = KeepWithLevel(video.Files);
+            _levelManager.ApplySetLocationBackground(video);
+        });
         _fileUploadWidget.OnMediaConversionError += error => EndConversion(() => ShowError(error));
     }
 
     protected override void OnDisabled() => EndConversion();
+
+    private static List<FileInfo> KeepWithLevel(List<FileInfo> files) =>
+    [
+        .. files.Select(file =>
+            new FileInfo(LocalStorageManager.TakeOver(file.FilePath), file.FileType, file.Extension) { Source = file.Source }),
+    ];
 
     private void OnConversionStarted()
     {

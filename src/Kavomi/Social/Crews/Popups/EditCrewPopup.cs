@@ -30,6 +30,7 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
     [Expected] private ProgressButton _doneButton = null!;
 
     [Inject] private CrewService _crewService = null!;
+    [Inject] private IConverterRavura _converter = null!;
     [Inject] private TextContentValidator _validator = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
@@ -179,6 +180,7 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
             YesButtonText = _texts.UpdatePhotoPopupConfirmButton,
             NoButtonText = _texts.UpdatePhotoPopupCancelButton,
             OnYes = () => SavePhoto(photo),
+            OnNo = () => _ = _converter.CleanCacheFromConvertedFilesAsync(),
         }, onTop: true);
     }
 
@@ -186,6 +188,7 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
     {
         _converting.SetActive(true);
         await _crewService.UpdateCrewCoverImages(photo.Files);
+        _ = _converter.CleanCacheFromConvertedFilesAsync();
         if (IsDestroyed) return;
 
         _converting.SetActive(false);
