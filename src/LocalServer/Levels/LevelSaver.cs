@@ -27,7 +27,7 @@ public class LevelSaver(
     {
         if (level.Event is not { Count: > 0 } events) throw Refusal.Invalid("EmptyLevel", "There is nothing to save yet.");
 
-        TextLength.Require(level.Description, TextLength.STORY);
+        TextLength.Require(level.Description, TextLength.DESCRIPTION);
         if (!events.TrueForAll(IsWhole)) throw Refusal.Invalid("InvalidBody", "A part of this video is missing.");
         if (levels.IsFormerDraft(level.Id, caller.Id)) level.Id = 0; // on another device: what is edited here is a draft of its own
         if (level.Id > 0) RequireOwn(level.Id);
@@ -45,7 +45,7 @@ public class LevelSaver(
     public void Describe(long id, string? description)
     {
         RequireOwn(id);
-        TextLength.Require(description, TextLength.STORY);
+        TextLength.Require(description, TextLength.DESCRIPTION);
         var level = levels.Get(id);
         level.Description = description;
         levels.Save(level, caller.Id, isDraft: true);

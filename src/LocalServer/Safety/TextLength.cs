@@ -11,6 +11,9 @@ public static class TextLength
     public const int NAME = 100;
     public const int STORY = 2000;
 
+    /// <summary>Of a video. A draft keeps each tag as a link, and an emoji may be a dozen characters.</summary>
+    public const int DESCRIPTION = 20_000;
+
     private const int MOST_LINKS = 20;
     private const int LONGEST_LETTER = 16;
 

@@ -101,7 +101,7 @@ public class Publisher(
     {
         var (file, original) = (uploads.GetSource(uploadId), uploads.GetOriginal(uploadId));
         if (known.Contains(original)) throw Refusal.Invalid("CopyrightedContent", "This video holds something that belongs to somebody else.");
-        TextLength.Require(description, TextLength.STORY);
+        TextLength.Require(description, TextLength.DESCRIPTION);
         TextLength.RequireLinks(links);
         if (known.IsRefused(original) || !moderation.Passes(description))
             throw Refusal.Invalid("ModerationFailed", "Video content is inappropriate");
