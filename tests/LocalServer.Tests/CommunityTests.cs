@@ -348,12 +348,14 @@ public class CommunityTests
         var (blockerId, friendId) = (server.OwnerOf(blocker), server.OwnerOf(friend));
         await server.AskAsync("POST", $"client/api/group/block/{server.OwnerOf(sender)}", credential: blocker);
 
-        await server.AskAsync("POST", "chats/api/chat/message", new { GroupIds = new[] { blockerId, friendId }, Text = "hello" }, sender);
+        var some = await server.AskAsync(
+            "POST", "chats/api/chat/message", new { GroupIds = new[] { blockerId, friendId }, Text = "hello" }, sender);
         using var alone = await server.SendAsync(
             "POST", "chats/api/chat/message", new { GroupIds = new[] { blockerId }, Text = "hello" }, sender);
         var chats = await server.ReadAsync<List<ChatShortInfo>>("chats/api/chat/my?skip=0&take=9", friend);
 
         Assert.Equal(["hello"], chats.Select(chat => chat.LastMessageText));
+        Assert.Equal([blockerId], some["GroupIds"]!.Values<long>());
         Assert.Equal(HttpStatusCode.Forbidden, alone.StatusCode);
     }
 

@@ -50,7 +50,7 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
 
     public ChatShortInfo Describe(long id)
     {
-        var members = chats.MembersOf(id);
+        var members = chats.PeopleIn(id);
         // A crew may have another name since its chat was made.
         var (type, title) = session.Rows(
             $"select type, coalesce((select name from crews where chat = {id}), title) from chats where id = {id}",

@@ -32,6 +32,13 @@ public class ChatStore(Session session, TimeProvider clock)
     public List<long> MembersOf(long chat) =>
         session.Values<long>($"select person from chat_members where chat = {chat} and is_member order by place, person");
 
+    /// <summary>Who has only put a private chat away is still in it.</summary>
+    public List<long> PeopleIn(long chat) => session.Values<long>(
+        $"""
+        select person from chat_members where chat = {chat} and (is_member or (select type from chats where id = {chat}) = {ChatType.Private})
+        order by place, person
+        """);
+
     /// <summary>What was written before somebody came is no news to them.</summary>
     public void AddMember(long chat, long person) => session.Run(
         $"""

@@ -100,27 +100,35 @@ public class ChatWriter(
     /// One message for each chat; who is named themselves gets it in a chat of their own. Somebody who can't be written to any more
     /// doesn't keep it from the others.
     /// </summary>
-    public void Post(SendMessageToGroupsModel model)
+    /// <returns>Null when all have got it.</returns>
+    public MissedReceivers? Post(SendMessageToGroupsModel model)
     {
         var reached = new HashSet<long>();
         Refusal? refusal = null;
-        foreach (var chat in model.ChatIds ?? []) Send(() => chat);
-        foreach (var person in model.GroupIds ?? []) Send(() => OpenPrivate(person));
+        var missed = new MissedReceivers
+        {
+            ChatIds = [.. (model.ChatIds ?? []).Where(chat => !TrySend(() => chat))],
+            GroupIds = [.. (model.GroupIds ?? []).Where(person => !TrySend(() => OpenPrivate(person)))],
+        };
         if (reached.Count == 0 && refusal is not null) throw refusal;
 
-        void Send(Func<long> findChat)
+        return refusal is null ? null : missed;
+
+        bool TrySend(Func<long> findChat)
         {
             try
             {
                 var chat = findChat();
-                if (reached.Contains(chat)) return;
+                if (reached.Contains(chat)) return true;
 
                 Post(chat, new AddMessageModel { Text = model.Text, VideoId = model.VideoId });
                 reached.Add(chat);
+                return true;
             }
             catch (Refusal next)
             {
                 refusal = next;
+                return false;
             }
         }
     }
@@ -178,6 +186,7 @@ public class ChatWriter(
     /// <summary>In a private chat the other one must want to hear from the caller.</summary>
     private void RequireRecipientAccepts(long chat)
     {
+        if (chats.TypeOf(chat) == ChatType.Group && chats.PeopleIn(chat).Count < 2) throw Refusal.NotFound("Anybody in this chat");
         if (chats.TypeOf(chat) != ChatType.Private) return;
 
         // Who has deleted his account is not even a former member.

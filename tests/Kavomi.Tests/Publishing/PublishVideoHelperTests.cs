@@ -10,6 +10,7 @@ using Ravura.VideoServer;
 using Ravura.Services.UserProfile;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.PublishPage;
+using UIManaging.Pages.SharingPage;
 using UIManaging.PopupSystem;
 
 namespace Kavomi.Tests.Publishing;
@@ -196,6 +197,41 @@ public sealed class PublishVideoHelperTests : IDisposable
         _program.Tap("Try again");
 
         _program.WaitUntil(() => _posts == 2);
+    }
+
+    [Fact]
+    public void A_message_whose_receiver_is_gone_can_go_to_somebody_else()
+    {
+        _program.Backend.On(nameof(IRavura.PostMessage), _ => Task.FromResult<Result>(new ErrorResult("""{"ErrorCode":"Forbidden"}""")));
+        UploadLevel();
+        _levelUpload.SetResult(new VideoUploadResult(MESSAGE));
+        _program.WaitUntil(() => _endings.Count == 1);
+        _ = _program.Get<VideoToChats>().ShareVideoToChats(MESSAGE, new MessagePublishInfo { ShareDestination = new([new ChatShortInfo { Id = 4 }], null) });
+
+        // Whoever doesn't choose anybody is asked again.
+        for (var i = 0; i < 2; i++)
+        {
+            _program.WaitForText("Choose others");
+            _program.Rest(1);
+            _program.Tap("Choose others");
+            _program.WaitUntil(() => _program.Get<PopupManager>().IsPopupOpen(PopupType.ShareTo));
+            _program.Rest(1);
+            World.Current.Scenes.FindComponent<ShareToPopup>()!.Cancel();
+        }
+
+        _program.WaitForText("Choose others");
+    }
+
+    [Fact]
+    public void The_user_hears_whom_a_message_has_not_reached()
+    {
+        _program.Backend.On(nameof(IRavura.PostMessage), _ =>
+            Task.FromResult<Result>(Result<MissedReceivers?>.Success(new MissedReceivers { GroupIds = [3] })));
+        Profile[] receivers = [new() { MainGroupId = 2, NickName = "sunny" }, new() { MainGroupId = 3, NickName = "robin" }];
+
+        _ = _program.Get<VideoToChats>().ShareVideoToChats(1, new MessagePublishInfo { ShareDestination = new(null, receivers) });
+
+        _program.WaitForText("Sent, but not to robin");
     }
 
     [Fact]

@@ -18,6 +18,8 @@ public sealed class PublishingLocalization : LocalizedTexts
     public string StillProcessing => Text();
     public string MessageNotSent => Text();
     public string MessageSent => Text();
+    public string MessageSentToSome => Text();
+    public string ChooseReceivers => Text();
 
     /// <summary>For a video of which nobody knows whether it is published. A message is sent only after that.</summary>
     public string GetUnansweredText(long publishTypeId) => IsMessage(publishTypeId) ? MessageNotSent : UploadUnanswered;

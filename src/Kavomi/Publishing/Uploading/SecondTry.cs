@@ -9,7 +9,7 @@ namespace UIManaging.Pages.PublishPage;
 public sealed class SecondTry(PopupManager popupManager, LocalUserDataHolder localUser)
 {
     /// <summary>Ends with one of the callbacks. Who has logged in since is not asked for somebody else's.</summary>
-    public void Offer(string problem, string description, Action retry, Action giveUp)
+    public void Offer(string problem, string description, Action retry, Action giveUp, string? retryText = null)
     {
         var (sender, isRetried) = (localUser.GroupId, false);
         popupManager.PushPopupToQueue(new DialogDarkPopupConfiguration
@@ -17,7 +17,7 @@ public sealed class SecondTry(PopupManager popupManager, LocalUserDataHolder loc
             PopupType = PopupType.DialogDark,
             Title = problem,
             Description = description,
-            YesButtonText = Terms.Current.Get("TRY_AGAIN"),
+            YesButtonText = retryText ?? Terms.Current.Get("TRY_AGAIN"),
             NoButtonText = Terms.Current.Get("PHONE_NOT_NOW"),
             OnYes = () => isRetried = localUser.GroupId == sender,
             OnClose = _ => (isRetried ? retry : giveUp)(),

@@ -4,8 +4,11 @@ using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Implementation.Common;
 using Navigation.Args;
 using Ravura.Models;
+using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.VideoServer;
+using Ravura.Results;
 using UIManaging.Localization;
+using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.SnackBarSystem;
 
@@ -14,7 +17,7 @@ namespace UIManaging.Pages.PublishPage;
 /// <summary>Sends a new video to the chats and users that were chosen with it.</summary>
 public sealed class VideoToChats(
     IChatService chatService, ChatOutbox chatOutbox, UnfinishedVideos unfinishedVideos, DraftChoices draftChoices, SecondTry secondTry,
-    SnackBarHelper snackBars, PublishingLocalization texts)
+    PopupManager popupManager, SnackBarHelper snackBars, PublishingLocalization texts, ShareToPopupLocalization shareTexts)
     : IUserDataOwner
 {
     /// <summary>Videos that nobody finds but in a chat.</summary>
@@ -42,7 +45,9 @@ public sealed class VideoToChats(
         if (result.IsSuccess)
         {
             if (_messages.Remove(videoId, out var sent)) Forget(sent);
-            snackBars.ShowSuccessDarkSnackBar(texts.MessageSent);
+            if ((result as Result<MissedReceivers?>)?.Model is { } missed)
+                snackBars.ShowInformationSnackBar(string.Format(texts.MessageSentToSome, NamesOf(destinations, missed)));
+            else snackBars.ShowSuccessDarkSnackBar(texts.MessageSent);
             return;
         }
 
@@ -56,12 +61,42 @@ public sealed class VideoToChats(
             return;
         }
 
+        var isReceiverGone = ChatOutbox.IsReceiverGone(result);
         var isDraft = message.LevelId is not null && message.LevelTypeId != ServerConstants.LevelType.VIDEO_MESSAGE;
-        var whatIsLeft = isDraft ? texts.StaysDraft : message.LevelId is null ? texts.TrySameText : texts.NotKept;
-        secondTry.Offer(problem, whatIsLeft, () => _ = ShareVideoToChats(videoId, messagePublishInfo), () =>
+        var whatIsLeft = isDraft ? texts.StaysDraft : message.LevelId is not null ? texts.NotKept : isReceiverGone ? "" : texts.TrySameText;
+        Offer();
+
+        void Offer() => secondTry.Offer(
+            problem, whatIsLeft, isReceiverGone ? ChooseOthers : Retry, GiveUp, isReceiverGone ? texts.ChooseReceivers : null);
+
+        void Retry() => _ = ShareVideoToChats(videoId, messagePublishInfo);
+
+        void ChooseOthers()
+        {
+            var isAnswered = false;
+            popupManager.ShowPopup(new ShareToPopupConfiguration(chosen =>
+            {
+                isAnswered = true;
+                popupManager.ClosePopupByType(PopupType.ShareTo);
+                _ = ShareVideoToChats(videoId, new MessagePublishInfo
+                {
+                    MessageText = messagePublishInfo.MessageText, ShareDestination = new ShareDestination(chosen.Chats, chosen.Users),
+                });
+            }, shareTexts.SendButton)
+            {
+                BlockConfirmButtonIfNoSelection = true,
+                OnCancelled = () =>
+                {
+                    if (!isAnswered) Offer();
+                    isAnswered = true;
+                },
+            });
+        }
+
+        void GiveUp()
         {
             if (!isDraft) Forget(message);
-        });
+        }
     }
 
     public void ClearUserData()
@@ -69,6 +104,10 @@ public sealed class VideoToChats(
         _messages.Clear();
         _sent.Clear();
     }
+
+    private static string NamesOf(ShareDestinationData destinations, MissedReceivers missed) => ShareDestinationPreview.NamesOf(new(
+        Array.FindAll(destinations.Chats ?? [], chat => missed.ChatIds.Contains(chat.Id)),
+        Array.FindAll(destinations.Users ?? [], user => missed.GroupIds.Contains(user.MainGroupId))));
 
     private void Forget(Video video)
     {

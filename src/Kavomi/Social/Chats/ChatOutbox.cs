@@ -26,6 +26,10 @@ public sealed class ChatOutbox(
     public static bool IsNoLongerMember(Result result) =>
         ServerError.ReadCode(result.ErrorMessage)?.Contains(NOT_MEMBER_ERROR_CODE) == true;
 
+    /// <summary>Somebody who can't be written to any more, or a chat that the user is no longer in: another try can't help.</summary>
+    public static bool IsReceiverGone(Result result) =>
+        IsNoLongerMember(result) || ServerError.ReadCode(result.ErrorMessage) is "Forbidden" or "NotFound";
+
     /// <summary>Why the server has not taken a message; null when it hasn't said so.</summary>
     public string? ExplainRefusal(Result result) => ServerError.ReadCode(result.ErrorMessage) switch
     {

@@ -21,6 +21,13 @@ public class SendMessageToGroupsModel
     public long? VideoId { get; set; }
 }
 
+/// <summary>Those whom a message for several could not reach.</summary>
+public class MissedReceivers
+{
+    public List<long> ChatIds { get; set; } = [];
+    public List<long> GroupIds { get; set; } = [];
+}
+
 /// <summary>A chat to be made or changed.</summary>
 public class SaveChatModel
 {

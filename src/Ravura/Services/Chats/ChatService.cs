@@ -32,6 +32,7 @@ public interface IChatService
     /// <summary>A success is a <see cref="Result{T}"/> with the stored message.</summary>
     Task<Result> PostMessage(long chatId, AddMessageModel model);
 
+    /// <summary>A success is a <see cref="Result{T}"/> with the <see cref="MissedReceivers"/>, or none when all have got it.</summary>
     Task<Result> PostMessage(SendMessageToGroupsModel model);
 
     /// <summary>A message has arrived whose answer got lost: the same words once more are another one.</summary>
@@ -94,7 +95,8 @@ internal sealed class ChatService(
 
     public Task<Result> PostMessage(long chatId, AddMessageModel model) => postMessageService.PostMessage(chatId, model);
 
-    public Task<Result> PostMessage(SendMessageToGroupsModel model) => SendOnce(ChatUrl("/message"), model);
+    public async Task<Result> PostMessage(SendMessageToGroupsModel model) =>
+        await SendOnce<MissedReceivers?>(ChatUrl("/message"), model);
 
     public void SettleMessage(long chatId) => Settle(ChatUrl($"/{chatId}/message"));
 
