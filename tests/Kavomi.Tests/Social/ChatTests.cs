@@ -8,6 +8,7 @@ using Ravura.Models.ClientServer.Chat;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Pages.Chats;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups.ChatSettings;
@@ -111,6 +112,22 @@ public sealed class ChatTests
         }
 
         Assert.True(program.Pages.CurrentPage!.GetBackToPageArgs() is ChatPageArgs { OpenInboxPageOnExit: true });
+    }
+
+    [Theory]
+    [InlineData(ChatType.Group, true)]
+    [InlineData(ChatType.Crew, false)]
+    public void Nobody_writes_to_a_chat_in_which_he_is_alone(ChatType type, bool isLeftAlone)
+    {
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetChatMessages), _ => Task.FromResult(new ArrayResult<ChatMessage>([]))));
+        var chat = MakeChat(1);
+        (chat.Type, chat.Members) = (type, [new GroupShortInfo { Id = program.Get<LocalUserDataHolder>().GroupId, Nickname = "sunny" }]);
+
+        program.Open(new ChatPageArgs(chat));
+
+        Assert.Equal(isLeftAlone, program.Shows("Nobody else is in this chat any more"));
+        Assert.Equal(!isLeftAlone, World.Current.Scenes.FindComponent<ChatTabInputHandler>()!.SceneObject.IsActiveInHierarchy);
     }
 
     [Fact]

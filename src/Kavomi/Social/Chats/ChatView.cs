@@ -2,6 +2,7 @@ using Modules.Chat;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Results;
 using UIManaging.Common;
+using UIManaging.Pages.Common.UsersManagement;
 
 namespace UIManaging.Pages.Chats;
 
@@ -12,16 +13,22 @@ public sealed class ChatView : BaseContextDataView<IChatModel>
     [Expected] private ChatTabInputHandler _chatInputHandler = null!;
     [Expected] private PeriodicUpdater _updater = null!;
     [Expected] private ChatIntroHandler _chatIntroHandler = null!;
+    [Expected] private SceneObject _nobodyLeft = null!;
 
     [Inject] private IChatService _chatService = null!;
     [Inject] private ChatOutbox _outbox = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
 
     protected override void OnInitialized()
     {
         var chat = ContextData!;
         _messagesListView.Initialize(chat);
+        // Others may still join a crew.
+        var isLeftAlone = chat.ChatType != ChatType.Crew && chat.Members is [var last] && last.Id == _localUser.GroupId;
+        _nobodyLeft.SetActive(isLeftAlone);
+        _chatInputHandler.SceneObject.SetActive(!isLeftAlone);
         _chatInputHandler.Initialize(chat);
-        chat.ReplyRequested += _chatInputHandler.ShowReplyToPanel;
+        if (!isLeftAlone) chat.ReplyRequested += _chatInputHandler.ShowReplyToPanel;
         chat.NewPageAppended += OnMessagesCame;
         chat.NewPagePrepended += OnMessagesCame;
         if (chat.ChatType != ChatType.Crew) _chatIntroHandler.Initialize(chat.ChatId);
