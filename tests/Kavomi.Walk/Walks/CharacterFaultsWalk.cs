@@ -1,5 +1,7 @@
+using System.Numerics;
 using Modules.CharacterManagement;
 using Navigation.Args;
+using UIManaging.Pages.CharacterStyleSelection;
 using UIManaging.Pages.UmaEditorPage.Ui;
 
 namespace Kavomi.Walk;
@@ -16,6 +18,7 @@ internal sealed class CharacterFaultsWalk : Walk
         ChangeAndLeave(user, wardrobe, characters);
         ComeBackAtOnce(user, wardrobe);
         DressNewOneFurther(user, wardrobe, characters);
+        LeaveEditorThatCannotOpen(user, wardrobe);
     });
 
     private void ChangeAndLeave(User user, WardrobeUser wardrobe, CharacterManager characters)
@@ -89,6 +92,26 @@ internal sealed class CharacterFaultsWalk : Walk
         Expect(characters.UserCharacters is [_, _], "one character more");
         var saved = user.Await(characters.FetchCharacterAsync(characters.UserCharacters![^1].Id)).Model;
         Expect(saved.Wardrobes.Exists(item => item.Id == _trousers), "the trousers that were put on meanwhile");
+    }
+
+    /// <summary>The editor has been used before, and remembers nothing of that.</summary>
+    private void LeaveEditorThatCannotOpen(User user, WardrobeUser wardrobe)
+    {
+        user.Tap("New character");
+        user.WaitFor("Choose this look");
+        user.WaitForData();
+        user.Drag(Target.Of<CharacterStyleSelectionList>(), new Vector2(-300, 0)); // to one that is not known yet
+        user.Watch(1);
+        user.ExpectErrors("Error on getting character full info");
+        _line.Decide = PoorLine.For("/character", Fate.Refused);
+        user.Tap("Choose this look");
+        user.WaitForPage(PageId.CharacterStyleSelection);
+        _line.Decide = null;
+
+        user.Tap("Choose this look");
+        wardrobe.WaitUntilReady();
+        user.Tap(Target.Named("Close"));
+        user.WaitForPage(PageId.CharacterStyleSelection);
     }
 
     private void SaveWithoutWaiting(User user)

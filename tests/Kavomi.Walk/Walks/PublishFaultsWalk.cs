@@ -4,6 +4,7 @@ using Extensions;
 using Models;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
+using Navigation.Core;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;
 using UIManaging.Pages.PublishPage;
@@ -30,6 +31,7 @@ internal sealed class PublishFaultsWalk : Walk
         {
             (_user, _publish) = (user, new PublishUser(user));
             _publish.RecordAndOpenPage();
+            GoOnAfterPageThatCannotOpen();
             RefuseRudeText();
             ChooseOneFriend();
             CancelRendering();
@@ -40,6 +42,29 @@ internal sealed class PublishFaultsWalk : Walk
             ComeBackFromFile();
         });
         PublishFileWhoseAnswerIsLost();
+    }
+
+    private void GoOnAfterPageThatCannotOpen()
+    {
+        var clips = new PostRecordUser(_user);
+        _publish.FinishDescription();
+        _user.GoBack();
+        clips.WaitUntilReady();
+        _user.ExpectErrors(nameof(NullReferenceException));
+        _user.Pages!.PageSwitchingBegan += BreakPage;
+        _user.Tap("Next");
+        _user.WaitFor("That didn't open. Try again.");
+        _user.Pages.PageSwitchingBegan -= BreakPage;
+        clips.WaitUntilReady();
+        _user.TakePicture("did-not-open");
+
+        _user.Tap("Next");
+        _user.WaitForPage(PageId.PublishPage);
+
+        static void BreakPage(PageId? left, PageData next)
+        {
+            if (next.PageArgs is PublishPageArgs args) args.LevelData = null!;
+        }
     }
 
     private void RefuseRudeText()
