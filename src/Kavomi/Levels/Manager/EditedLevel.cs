@@ -75,11 +75,19 @@ internal sealed class EditedLevel(
         }
     }
 
-    /// <summary>False while an earlier video still needs files.</summary>
+    /// <summary>False while an earlier video still needs files. Nobody is kept in an editor by one that can't be deleted.</summary>
     public bool TryDeleteFiles()
     {
         _ = ravura.ClearCacheAsync(deleteUserLoginData: false, cachesToClear: CacheType.TranscodingFiles);
-        return unfinishedVideos.TryDeleteFiles();
+        try
+        {
+            return unfinishedVideos.TryDeleteFiles();
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"Files of the level stay on this device: {exception.Message}");
+            return false;
+        }
     }
 
     /// <summary>A level that comes back from saving has new caption objects, and the user edits those.</summary>
