@@ -3,6 +3,7 @@ using Navigation.Args;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using Ravura.VideoServer;
+using UIManaging.Pages.Feed.Core;
 using UIManaging.Pages.PublishPage;
 using UIManaging.Pages.PublishPage.Success;
 using UIManaging.PopupSystem;
@@ -23,6 +24,24 @@ public class PublishSuccessTests
             new Video { Owner = new GroupInfo { Nickname = "sunny" } }, new CreatorScoreModel(3, 100, 12), videoSharingModel: null, null));
 
         program.WaitForText("Send to friends");
+    }
+
+    [Fact]
+    public void The_popup_makes_way_for_the_page_of_somebody_who_is_named_in_it()
+    {
+        using var program = new OpenedProgram();
+        program.WaitForPage(PageId.OnBoardingPage);
+        var (popups, name) = (program.Get<PopupManager>(), new string('r', 60)); // long enough to be where the tap is
+        var video = new Video
+        {
+            Owner = new GroupInfo { Nickname = "sunny" }, Description = "@3", Mentions = [new TaggedGroup { GroupId = 3, GroupNickname = name }],
+        };
+        popups.ShowPopup(new PublishSuccessPopupConfiguration(video, new CreatorScoreModel(3, 100, 12), videoSharingModel: null, null));
+        program.Rest(2);
+
+        program.Tap<FeedVideoDescription>();
+
+        program.WaitUntil(() => !popups.IsPopupOpen(PopupType.PublishSuccess));
     }
 
     [Theory]

@@ -72,7 +72,7 @@ internal sealed class PublishWalk : Walk
         user.Tap<PreviewLevelButton>();
         user.WaitUntilGone(Target.Of<PublishPage>());
         user.WaitForPage(PageId.PublishPage);
-        publish.FinishDescription();
+        user.TakePicture("after-preview");
     }
 
     private void Publish(User user, PublishUser publish)

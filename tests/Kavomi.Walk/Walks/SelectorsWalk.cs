@@ -92,6 +92,8 @@ internal sealed class SelectorsWalk : Walk
         Choose("Studio", () => Event.GetSetLocation().Name == "Studio");
         _user.WaitUntil(() => Event.GetPhoto() is not null && !Level.IsLoadingAssets(), "the photo in the studio");
         Picture("own-background");
+        _user.Await(_user.Get<IRavura>().ClearCacheAsync(deleteUserLoginData: false, cachesToClear: CacheType.TranscodingFiles));
+        Expect(File.Exists(Event.GetPhoto()!.Files[0].FilePath), "the photo after the cache was cleared");
 
         _user.Tap("Outdoors");
         Choose("Rooftop", () => Event.GetSetLocation().Name == "Rooftop");
