@@ -225,6 +225,17 @@ public sealed class PublishPageTests : IDisposable
     }
 
     [Fact]
+    public void A_text_that_no_server_would_take_is_cut_as_soon_as_it_is_pasted()
+    {
+        Open(new PublishInfo(), "", PublishingType.VideoMessage);
+
+        Description.Input.ReplaceSelectedText(new string('a', 3000));
+
+        _program.WaitForText("Reached text limitation");
+        Assert.Equal(1000, Description.Input.Text.Length);
+    }
+
+    [Fact]
     public void A_description_with_all_its_mentions_comes_back_whole()
     {
         Open(new PublishInfo(), TEN_MENTIONS + "@friends");

@@ -14,6 +14,8 @@ public sealed partial class DescriptionFilter : CharacterLimitFilter
 
     [Expected] private HashtagsPanel _hashtagsPanel = null!;
 
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+
     public static bool HasRoomForMention(string plainText) =>
         plainText.Count(letter => TextBindings.Current.Find(letter)?.Name[0] == '@') < MENTIONS_LIMIT;
 
@@ -28,7 +30,7 @@ public sealed partial class DescriptionFilter : CharacterLimitFilter
         if (_hashtagsPanel.IsActive && MentionInHashtag().IsMatch(typed)) return last;
         if (!OpenMention().IsMatch(typed) || HasRoomForMention(frame.Text)) return frame;
 
-        SnackBars.ShowInformationSnackBar(Terms.Current.Get("MENTION_LIMIT_REACHED"), SnackBarHelper.BRIEF_TIME);
+        _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("MENTION_LIMIT_REACHED"), SnackBarHelper.BRIEF_TIME);
         return last;
     }
 

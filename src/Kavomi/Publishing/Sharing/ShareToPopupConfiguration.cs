@@ -1,5 +1,6 @@
 using Navigation.Args;
 using Ravura.Models.ClientServer.Chat;
+using Ravura.Results;
 using Ravura.Services.UserProfile;
 
 namespace UIManaging.PopupSystem.Configurations;
@@ -37,6 +38,11 @@ public sealed record ShareDestinationData(ChatShortInfo[]? Chats, Profile[]? Use
         Text = text,
         VideoId = videoId,
     };
+
+    /// <summary>Those whom a message to all of them has not reached; null when each has got it.</summary>
+    public ShareDestinationData? FindMissed(Result sending) => (sending as Result<MissedReceivers?>)?.Model is not { } missed ? null : new(
+        Array.FindAll(Chats ?? [], chat => missed.ChatIds.Contains(chat.Id)),
+        Array.FindAll(Users ?? [], user => missed.GroupIds.Contains(user.MainGroupId)));
 }
 
 public sealed class WaitVideoSharingPopupConfiguration() : PopupConfiguration(PopupType.WaitVideoSharingPopup, null, null);

@@ -3,6 +3,7 @@ using Modules.Chat;
 using Ravura.Models.VideoServer;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.PublishPage;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.SnackBarSystem;
@@ -13,7 +14,7 @@ namespace UIManaging.Pages.SharingPage;
 public sealed class VideoSharingHelper(
     IChatService chatService, ChatOutbox chatOutbox, PopupManager popupManager, PopupManagerHelper popupManagerHelper,
     SnackBarHelper snackBarHelper, LocalUserDataHolder localUser, FeedLocalization localization,
-    ShareToPopupLocalization shareToPopupLocalization)
+    ShareToPopupLocalization shareToPopupLocalization, PublishingLocalization publishingLocalization)
 {
     public void Share(Video video) =>
         popupManager.ShowPopup(new ShareToPopupConfiguration(chosen => Send(video, chosen), shareToPopupLocalization.SendButton)
@@ -44,7 +45,9 @@ public sealed class VideoSharingHelper(
         });
         var result = await chatService.PostMessage(destinations.ToMessage(video.Id));
 
-        if (result.IsSuccess) snackBarHelper.ShowSuccessDarkSnackBar(localization.VideoShareSuccessSnackbarMessage);
+        if (destinations.FindMissed(result) is { } missed)
+            snackBarHelper.ShowInformationSnackBar(string.Format(publishingLocalization.MessageSentToSome, ShareDestinationPreview.NamesOf(missed)));
+        else if (result.IsSuccess) snackBarHelper.ShowSuccessDarkSnackBar(localization.VideoShareSuccessSnackbarMessage);
         if (result.IsError)
             snackBarHelper.ShowFailSnackBar(chatOutbox.ExplainRefusal(result) ?? localization.VideoShareFailedSnackbarMessage);
         if (isAwaited) popupManagerHelper.HideWaitVideoPublishOverlay();

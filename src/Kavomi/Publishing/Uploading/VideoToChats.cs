@@ -4,9 +4,7 @@ using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Implementation.Common;
 using Navigation.Args;
 using Ravura.Models;
-using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.VideoServer;
-using Ravura.Results;
 using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
@@ -45,8 +43,8 @@ public sealed class VideoToChats(
         if (result.IsSuccess)
         {
             if (_messages.Remove(videoId, out var sent)) Forget(sent);
-            if ((result as Result<MissedReceivers?>)?.Model is { } missed)
-                snackBars.ShowInformationSnackBar(string.Format(texts.MessageSentToSome, NamesOf(destinations, missed)));
+            if (destinations.FindMissed(result) is { } missed)
+                snackBars.ShowInformationSnackBar(string.Format(texts.MessageSentToSome, ShareDestinationPreview.NamesOf(missed)));
             else snackBars.ShowSuccessDarkSnackBar(texts.MessageSent);
             return;
         }
@@ -104,10 +102,6 @@ public sealed class VideoToChats(
         _messages.Clear();
         _sent.Clear();
     }
-
-    private static string NamesOf(ShareDestinationData destinations, MissedReceivers missed) => ShareDestinationPreview.NamesOf(new(
-        Array.FindAll(destinations.Chats ?? [], chat => missed.ChatIds.Contains(chat.Id)),
-        Array.FindAll(destinations.Users ?? [], user => missed.GroupIds.Contains(user.MainGroupId))));
 
     private void Forget(Video video)
     {

@@ -9,11 +9,11 @@ public class CharacterLimitFilter : LiveProcessingFilter
     private static string LimitReached => Terms.Current.Get("TEXT_LIMIT_REACHED");
 
     [Optional] private int _characterLimit = 150;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+
     public int CharacterLimit => _characterLimit;
 
     public override int MostLetters => _characterLimit;
-
-    [Inject] protected SnackBarHelper SnackBars { get; private set; } = null!;
 
     public int GetCharacterCount(string text)
     {
@@ -49,7 +49,7 @@ public class CharacterLimitFilter : LiveProcessingFilter
         while (kept < caret && (room -= CountOf(text[kept])) >= 0) kept += LengthAt(text, kept);
         if (kept >= caret) return frame;
 
-        SnackBars.ShowInformationSnackBar(LimitReached, SnackBarHelper.BRIEF_TIME);
+        _snackBarHelper.ShowInformationSnackBar(LimitReached, SnackBarHelper.BRIEF_TIME);
         return new TextEditFrame(text[..kept] + text[caret..], kept, kept);
     }
 }
