@@ -192,6 +192,7 @@ public sealed class RightsTests : IAsyncLifetime
         var saved = await _server.ReadAsync<LevelFullData>("client/api/level", _robin, scene);
         var opened = await _server.ReadAsync<LevelFullData>($"client/api/level/{saved.Level.Id}", _robin);
         await _server.PublishAsync(_robin, new { LevelId = saved.Level.Id });
+        await _server.LiveAsync(TimeSpan.FromMinutes(3)); // with the cleaning of what nobody needs
 
         var actor = Assert.Single(opened.Characters);
         Assert.Equal((long)character["Id"]!, actor.Id);

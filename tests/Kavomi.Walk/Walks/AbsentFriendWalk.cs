@@ -2,6 +2,7 @@ using Extensions;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
 using UIManaging.Pages.LevelEditor;
+using UIManaging.Pages.LevelEditor.Selection;
 
 namespace Kavomi.Walk;
 
@@ -51,9 +52,13 @@ internal sealed class AbsentFriendWalk : Walk
         _editor.Open();
         _user.Tap("Cast");
         _user.Tap("Friends");
-        _user.Tap(EditorUser.Cell(item => item.DisplayName == name));
+        _user.Tap(Target.Named("Expand"));
+        _user.Tap<InputField>();
+        _user.Type(name);
+        _user.Tap<AssetSelectionItemView>(cell => cell.ContextData?.DisplayName == name);
         _user.WaitUntil(() => _editor.Event.CharactersCount() == 2 && !_editor.Levels.IsLoadingAssets(), "the friend");
         _user.TakePictureNow("cast");
+        _editor.CloseSheet();
         _editor.ClosePanel();
         _editor.RecordTake();
         return _editor.Levels.GetLastEvent()!.GetUniqueCharacterIds()[^1];
