@@ -203,6 +203,7 @@ internal sealed class ExitsWalk : Walk
         var drafts = CountDrafts();
         OpenNewDraft();
         Expect(CountDrafts() == drafts + 1, "one more draft");
+        PutOnTrousers();
         DeleteClip(2);
         GoOnAndComeBack();
         Stay(UNDO, _user.PressEscape, UseEditor, "Cancel");
@@ -536,6 +537,20 @@ internal sealed class ExitsWalk : Walk
         _wardrobe.WaitUntilReady();
         _user.PressEscape();
         _editor.WaitUntilReady();
+    }
+
+    /// <summary>They outlive the program's end, also before the next edit.</summary>
+    private void PutOnTrousers()
+    {
+        Expect(_user.Get<UnfinishedVideos>().Find() is null, "nothing to go on with, as long as one only looks");
+        _user.Tap(Target.Named("Outfit"));
+        _user.Tap("New outfit");
+        _wardrobe.WaitUntilReady();
+        _wardrobe.Browse("Clothes", "Bottoms");
+        _wardrobe.PutOn(_wardrobe.Trousers);
+        _wardrobe.Save();
+        _editor.WaitUntilReady();
+        Expect(_user.Get<UnfinishedVideos>().Find() is not null, "the draft in its new clothes");
     }
 
     private void GoOnAndComeBack()
