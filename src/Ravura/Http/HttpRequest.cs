@@ -45,7 +45,7 @@ public sealed class HttpRequest(HttpTransport transport, Uri uri, HttpMethod met
         AddHeader(SIGNATURE, "Bearer " + token.Value);
     }
 
-    public void SetBody(byte[] bytes) => _makeBody = _ => new ByteArrayContent(bytes);
+    public void SetBody(byte[] bytes) => _makeBody = moved => new StreamBody(new MemoryStream(bytes), 0, moved);
 
     /// <summary>Sends what the stream holds from its current position on; the stream is closed when the exchange ends.</summary>
     public void SetBody(Stream stream)

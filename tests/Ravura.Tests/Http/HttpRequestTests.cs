@@ -149,6 +149,19 @@ public class HttpRequestTests
     }
 
     [Fact]
+    public async Task A_film_may_take_as_long_to_send_as_its_bytes_keep_moving()
+    {
+        var moves = 0;
+        var request = new HttpRequest(new HttpTransport("test"), new Uri("http://localhost"), HttpMethod.Put);
+        request.SetBody(new byte[1_000_000]);
+
+        using var message = request.ToMessage(() => moves++, hasKey: false);
+        await message.Content!.CopyToAsync(Stream.Null);
+
+        Assert.InRange(moves, 10, int.MaxValue);
+    }
+
+    [Fact]
     public async Task The_caller_can_cancel()
     {
         using var server = new LoopbackServer(_ => Reply.Silence);
