@@ -18,7 +18,9 @@ public sealed class SidebarMotdPanel : CrewTabContent
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private CrewPageLocalization _texts = null!;
 
-    private bool _isFilled;
+    /// <summary>Without changes, the field holds this.</summary>
+    private string _posted = "";
+    private (long? CrewId, long? UserId) _writer;
 
     public void Clear() => _input.Text = "";
 
@@ -27,18 +29,29 @@ public sealed class SidebarMotdPanel : CrewTabContent
     public void Save() => _saveButton.Run(async () =>
     {
         var message = _input.Text;
-        if (await _validator.ValidateTextContent(message)) await _crewService.UpdateMotD(message);
+        if (!await _validator.ValidateTextContent(message)) return;
+
+        await _crewService.UpdateMotD(message);
+        if (_crewService.Model?.MessageOfDay == message) _posted = message;
     });
 
-    /// <summary>A refresh of the crew leaves alone what an admin is typing.</summary>
+    /// <summary>What an admin has begun to write stays, whatever he looks at meanwhile and whoever changes the crew.</summary>
     protected override void OnInitialized()
     {
         var isAdmin = _input.Interactable = _crewService.LocalUserIsAdmin;
         _buttons.SetActive(isAdmin);
         _readOnlyCover.SetActive(!isAdmin);
-        if (!isAdmin || !_isFilled) _input.SetTextWithoutNotify(ContextData!.MessageOfDay ?? "");
-        _isFilled = true;
+
+        var writer = (ContextData!.Id, _crewService.LocalUserMemberData?.Group.Id);
+        if (isAdmin && writer == _writer && _input.Text != _posted) return;
+
+        _input.SetTextWithoutNotify(ContextData.MessageOfDay ?? "");
+        (_posted, _writer) = (_input.Text, writer);
     }
 
-    protected override void OnDisabled() => _isFilled = false;
+    /// <summary>An emptied field holds nothing to keep, and would hide the message that stands.</summary>
+    protected override void OnEnabled()
+    {
+        if (_input.Text.Length == 0) _input.SetTextWithoutNotify(_posted);
+    }
 }
