@@ -80,4 +80,23 @@ public class CrewRightsTests
             await server.StatusOfAsync("POST", "client/api/crew/leave", new { CrewId = 1, NewLeaderGroupId = 2 }, token));
         Assert.Equal(HttpStatusCode.OK, await server.StatusOfAsync("DELETE", $"{CREW}/member/13", null, token));
     }
+
+    [Fact]
+    public async Task A_leader_who_sees_nobody_else_can_leave_and_the_next_one_leads()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+        await server.ChangeAsync<CrewStore>(crews =>
+        {
+            crews.SetRole(1, 2, CrewRole.Leader);
+            foreach (var member in crews.MembersOf(1).Where(member => member.PersonId is not (2 or 13))) crews.RemoveMember(1, member.PersonId, "");
+        });
+        var leave = new { CrewId = 1 };
+        Assert.Equal(HttpStatusCode.BadRequest, await server.StatusOfAsync("POST", "client/api/crew/leave", leave, token));
+
+        await server.ChangeAsync<Storage.Session>(session => session.Run($"insert into blocks values (13, 2, 0)"));
+        Assert.Equal(HttpStatusCode.OK, await server.StatusOfAsync("POST", "client/api/crew/leave", leave, token));
+
+        await server.ChangeAsync<CrewStore>(crews => Assert.Equal(new CrewMembership(1, 13, CrewRole.Leader), Assert.Single(crews.MembersOf(1))));
+    }
 }

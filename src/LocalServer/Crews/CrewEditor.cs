@@ -18,8 +18,8 @@ namespace LocalServer.Crews;
 /// <summary>Makes crews, lets people in and out, and changes what their roles allow.</summary>
 public class CrewEditor(
     CrewStore crews, ChatStore chats, PeopleStore people, ProgressBook progress, RecordFiles files,
-    NoticeBoard notices, SampleUsers samples, Moderation moderation, Session session,
-    Caller caller)
+    NoticeBoard notices, SampleUsers samples, Moderation moderation, Relations relations,
+    Session session, Caller caller)
 {
     private const int LONGEST_NAME = 25;
 
@@ -102,9 +102,9 @@ public class CrewEditor(
         var others = crews.MembersOf(request.CrewId).Where(member => member.PersonId != caller.Id).ToArray();
         if (me.Role == CrewRole.Leader && others.Length > 0)
         {
-            if (request.NewLeaderGroupId is not { } heir || heir == caller.Id)
-                throw Refusal.Invalid("LeaderNeeded", "Choose who leads the crew after you.");
-            crews.SetRole(request.CrewId, RequireMember(request.CrewId, heir).PersonId, CrewRole.Leader);
+            var heir = request.NewLeaderGroupId ?? FindOnlyHeir(others);
+            if (heir is null || heir == caller.Id) throw Refusal.Invalid("LeaderNeeded", "Choose who leads the crew after you.");
+            crews.SetRole(request.CrewId, RequireMember(request.CrewId, heir.Value).PersonId, CrewRole.Leader);
         }
         if (others.Length == 0) crews.Delete(request.CrewId);
         else crews.RemoveMember(request.CrewId, caller.Id, $"{MyName} left the crew");
@@ -211,6 +211,10 @@ public class CrewEditor(
     {
         if (crews.MembershipOf(caller.Id) is not null) throw Refusal.Invalid("AnotherCrewMember", "Leave your crew first.");
     }
+
+    /// <summary>Who sees none of the others, since each has a block with him, can't choose: the highest of them follows.</summary>
+    private long? FindOnlyHeir(CrewMembership[] others) =>
+        others.All(other => relations.IsBlockBetween(caller.Id, other.PersonId)) ? others[0].PersonId : null;
 
     /// <summary>In a public crew all members, in a private one those who lead it.</summary>
     private bool MayInvite(long id) => FindRole(id, crews.Get(id).IsPublic ? CrewRole.Recruit : CrewRole.Coordinator) is not null;

@@ -82,6 +82,39 @@ public sealed class CrewServiceTests : IDisposable
         _program.WaitForText("You left the crew");
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_leader_can_leave_those_who_have_blocked_him(bool bySayingDelete)
+    {
+        _crew.MembersCount = 2;
+        var service = Refresh();
+
+        if (bySayingDelete) service.DeleteCrew(null);
+        else service.TryLeaveCrew(null);
+        _program.WaitForText("Leave the crew?");
+        _program.Rest(1);
+        _program.Tap("Leave");
+
+        _program.WaitUntil(() => service.Model is null);
+    }
+
+    [Fact]
+    public void A_half_written_message_of_the_day_outlives_a_look_at_another_tab()
+    {
+        Refresh();
+        _program.Get<PopupManager>().ShowPopup(new CrewSidebarPopupConfiguration(_crew, null, showRequests: false));
+        _program.Rest(1);
+        _program.Tap("Message");
+        var input = World.Current.Scenes.FindComponent<SidebarMotdPanel>()!.GetComponentInChildren<InputField>()!;
+        input.Text = "Kites at";
+
+        _program.Tap("Members");
+        _program.Tap("Message");
+
+        Assert.Equal("Kites at", input.Text);
+    }
+
     [Fact]
     public void Who_has_left_need_not_wait_for_the_profile()
     {
@@ -216,20 +249,6 @@ public sealed class CrewServiceTests : IDisposable
         Assert.False(await Refresh().InviteUserToCrew(SOMEBODY));
 
         Assert.DoesNotContain(nameof(IRavura.InviteUsersToCrew), _program.Backend.Calls);
-    }
-
-    [Fact]
-    public void A_leader_has_others_to_care_for_also_when_she_has_blocked_them()
-    {
-        _crew.MembersCount = 2;
-        var service = Refresh();
-
-        service.TryLeaveCrew(null);
-        _program.WaitForText("Hand the crew over before you leave");
-        service.DeleteCrew(null);
-        _program.WaitForText("Only its last member can delete it.");
-
-        Assert.DoesNotContain(nameof(IRavura.LeaveCrew), _program.Backend.Calls);
     }
 
     [Theory]

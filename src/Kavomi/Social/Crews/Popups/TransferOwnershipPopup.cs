@@ -11,6 +11,7 @@ namespace UIManaging.Pages.Crews;
 public sealed class TransferOwnershipPopup : BasePopup<TransferOwnershipPopupConfiguration>
 {
     [Expected] private ViewSpawner _list = null!;
+    [Expected] private SceneObject _empty = null!;
     [Expected] private Button _doneButton = null!;
 
     [Inject] private CrewService _crewService = null!;
@@ -37,7 +38,9 @@ public sealed class TransferOwnershipPopup : BasePopup<TransferOwnershipPopupCon
     {
         _selectedUserId = id;
         _doneButton.Interactable = id is not null;
-        _list.ShowMembers(Config!.Members.Where(member => member.Group.Id != Config.LocalGroupId).OrderBy(member => member.RoleId).Select(
+        var others = Config!.Members.Where(member => member.Group.Id != Config.LocalGroupId).ToArray();
+        _empty.SetActive(others.Length == 0);
+        _list.ShowMembers(others.OrderBy(member => member.RoleId).Select(
             member => new CrewMemberRowModel(member.Group, _texts.GetRankLocalized(member.RoleId), () => Select(member.Group.Id))
             {
                 IsOnline = member.IsOnline,

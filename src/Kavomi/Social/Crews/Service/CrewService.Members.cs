@@ -18,6 +18,9 @@ public sealed partial class CrewService
     /// <summary>Blocked members are counted, but not listed.</summary>
     private int HeadCount => Math.Max(Model?.Members?.Count ?? 0, Model?.MembersCount ?? 0);
 
+    /// <summary>The server passes the crew of a leader who sees nobody else on by itself.</summary>
+    private bool CanChooseHeir => Model?.Members?.Count > 1;
+
     private bool IsFull => HeadCount >= Model?.TotalMembersCount;
 
     public void TryKickMember(long memberId, string nickname, Action? onSuccess) => dialogs.ShowDialogPopup(
@@ -27,14 +30,9 @@ public sealed partial class CrewService
     public void TryLeaveCrew(Action? onSuccess, long? newLeaderId = null)
     {
         if (LocalUserMemberData is null) Log.Error($"Couldn't find {localUser.GroupId} in crew members");
-        else if (LocalUserIsLeader && HeadCount > 1) snackBars.ShowFailSnackBar(texts.TransferOwnershipFirstSnackbarMessage);
+        else if (LocalUserIsLeader && CanChooseHeir) snackBars.ShowFailSnackBar(texts.TransferOwnershipFirstSnackbarMessage);
         else if (HeadCount == 1) DeleteCrew(OnLeft);
-        else
-        {
-            dialogs.ShowDialogPopup(
-                texts.LeavePopupTitle, texts.LeavePopupDescription, texts.LeavePopupCancelButton, null, texts.LeavePopupConfirmButton,
-                () => Leave(newLeaderId, OnLeft), yesRedText: true);
-        }
+        else ConfirmLeaving(newLeaderId, OnLeft);
 
         void OnLeft()
         {
@@ -43,9 +41,15 @@ public sealed partial class CrewService
         }
     }
 
-    /// <summary>A crew ends when its last member leaves.</summary>
+    /// <summary>A crew ends when its last member leaves. Who is alone only with those who have a block with him leaves it to them.</summary>
     public void DeleteCrew(Action? onSuccess)
     {
+        if (HeadCount > 1 && !CanChooseHeir)
+        {
+            ConfirmLeaving(null, onSuccess);
+            return;
+        }
+
         if (HeadCount != 1)
         {
             dialogs.ShowDialogPopup(
@@ -153,6 +157,10 @@ public sealed partial class CrewService
         await RefreshCrewDataAsync();
         _answered.Remove(groupId);
     }
+
+    private void ConfirmLeaving(long? newLeaderId, Action? onSuccess) => dialogs.ShowDialogPopup(
+        texts.LeavePopupTitle, texts.LeavePopupDescription, texts.LeavePopupCancelButton, null, texts.LeavePopupConfirmButton,
+        () => Leave(newLeaderId, onSuccess), yesRedText: true);
 
     private void ConfirmDemotion(Action onConfirmed, Action? onCanceled) => dialogs.ShowDialogPopup(
         texts.DemoteYourselfPopupTitle, texts.DemoteYourselfPopupDescription, texts.DemoteYourselfPopupCancelButton, onCanceled,
