@@ -14,6 +14,7 @@ using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Common;
 using UIManaging.Common.Rewards;
+using UIManaging.Common.SearchPanel;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.ContactsPage;
 using UIManaging.Pages.DiscoverPeoplePage;
@@ -127,6 +128,24 @@ public sealed class InvitationTests : IDisposable
         isLost = false;
 
         _program.WaitForText("Share your link. For each friend who comes you both get 50 coins.");
+    }
+
+    [Fact]
+    public void The_search_is_still_there_after_a_look_at_somebody()
+    {
+        _program.Backend.On(nameof(IRavura.GetProfiles), arguments => Task.FromResult(new ProfilesResult<Profile>(
+            Equals(arguments[2], "ma") ? [new Profile { MainGroupId = 7, NickName = "maya" }] : [])));
+        _program.WaitForPage(PageId.OnBoardingPage);
+        _program.Open(new DiscoverPeoplePageArgs());
+        var search = World.Current.Scenes.FindComponent<DiscoverPeoplePage>()!.GetComponentInChildren<SearchPanelView>()!;
+        search.Text = "ma";
+        _program.WaitForText("maya");
+
+        _program.Open(new ContactsPageArgs());
+        _program.Pages.MoveBack();
+
+        _program.WaitForText("maya");
+        Assert.Equal("ma", search.Text);
     }
 
     [Fact]

@@ -10,23 +10,39 @@ using UIManaging.Common.SearchPanel;
 
 namespace UIManaging.Pages.DiscoverPeoplePage;
 
-public sealed class DiscoverPeoplePageArgs : PageArgs
+public abstract class BaseDiscoverPeoplePageArgs : PageArgs
+{
+    public string SearchText { get; set; } = "";
+}
+
+public sealed class DiscoverPeoplePageArgs : BaseDiscoverPeoplePageArgs
 {
     public override PageId TargetPage => PageId.DiscoverPeoplePage;
 }
 
-public sealed class StarCreatorDiscoverPeoplePageArgs : PageArgs
+public sealed class StarCreatorDiscoverPeoplePageArgs : BaseDiscoverPeoplePageArgs
 {
     public override PageId TargetPage => PageId.StarCreatorDiscoverPeople;
 }
 
 /// <summary>Finds people by name, and lets the user invite others.</summary>
-public abstract class BaseDiscoverPeoplePage<T> : AnimatedGenericPage<T> where T : PageArgs
+public abstract class BaseDiscoverPeoplePage<T> : AnimatedGenericPage<T> where T : BaseDiscoverPeoplePageArgs
 {
     [Expected] private SearchHandler _searchHandler = null!;
     [Expected] private CanvasGroup _searchCanvasGroup = null!;
 
     [Inject] protected InvitationCodeModel InvitationCodeModel { get; private set; } = null!;
+
+    protected override float Place => _searchHandler.Place;
+
+    protected override T BackToPageArgs
+    {
+        get
+        {
+            OpenPageArgs.SearchText = _searchHandler.Query;
+            return OpenPageArgs;
+        }
+    }
 
     protected override void OnInit(PageManager pageManager)
     {
@@ -45,9 +61,18 @@ public abstract class BaseDiscoverPeoplePage<T> : AnimatedGenericPage<T> where T
         Preferences.Current.Set(Constants.DotIndicators.Invite, 1);
         ShowSearch(false);
         InitializeModels();
+        if (args.SearchText.Length > 0) ResumeSearch(args);
     }
 
     protected abstract void InitializeModels();
+
+    private void ResumeSearch(T args)
+    {
+        ShowSearch(true);
+        _searchHandler.Query = args.SearchText;
+        _searchHandler.SetUsersFilter(UsersFilter.All);
+        _searchHandler.Place = args.Place;
+    }
 
     private void ShowSearch(bool isShown) =>
         (_searchCanvasGroup.Alpha, _searchCanvasGroup.Interactable, _searchCanvasGroup.BlocksTouches) = (isShown ? 1 : 0, isShown, isShown);
