@@ -21,6 +21,9 @@ public sealed class GoogleSignIn
     /// <summary>Answers null when the user closes the window.</summary>
     public Func<Task<GoogleAccount?>>? Show { get; set; }
 
+    /// <summary>Offers the account that was used last no more.</summary>
+    public Action? Forget { get; set; }
+
     /// <exception cref="IOException">The accounts of this device cannot be used.</exception>
     public Task<GoogleAccount?> SignInAsync() => Show?.Invoke() ?? Task.FromResult<GoogleAccount?>(null);
 }

@@ -1,5 +1,6 @@
 using AppStart.Pages;
 using Common;
+using Kavomi.Phone;
 using Models;
 using Modules.AssetsStoraging.Core;
 using Modules.Notifications;
@@ -47,6 +48,8 @@ public class LogoutTests
         program.Get<VideoViewTracker>().Add(1, VideoListType.ForMe, "General");
         program.Get<VideoViewFileHandler>().Save([new VideoView()]);
         program.Get<OneSignalManager>().SetExternalUserId("2");
+        PhoneLayer.Install();
+        GoogleAccountsFile.Open().Use("sunny@mail.com");
         program.Get<TempFileManager>().SaveDataLocally(new Level { Id = -3 }, Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
 
         program.Get<UserAccountManager>().Logout();
@@ -58,6 +61,7 @@ public class LogoutTests
         Assert.Null(program.Get<VideoViewTracker>().GetLastSeenVideoId(VideoListType.ForMe, ignoreRepeatableViews: true));
         Assert.False(program.Get<VideoViewFileHandler>().HasDataFromPreviousSession);
         Assert.Null(program.Get<OneSignalManager>().ExternalUserId);
+        Assert.Equal("", GoogleAccountsFile.Open().LastUsed);
         Assert.False(program.Get<TempFileManager>().FileExists(Constants.FileDefaultPaths.LEVEL_TEMP_PATH));
     }
 

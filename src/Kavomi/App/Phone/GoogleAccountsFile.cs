@@ -48,9 +48,20 @@ internal sealed class GoogleAccountsFile
             _content.Tokens[email] = token = Convert.ToHexString(RandomNumberGenerator.GetBytes(TOKEN_BYTES));
 
         _content.LastUsed = email;
-        SafeFile.WritePrivateText(_path, _encryption.Encrypt(JsonConvert.SerializeObject(_content, PLAIN_LETTERS)));
+        Save();
         return new GoogleAccount(email, token);
     }
+
+    /// <summary>Its token stays: the account is reached by no other.</summary>
+    public void ForgetLastUsed()
+    {
+        if (LastUsed.Length == 0) return;
+
+        _content.LastUsed = "";
+        Save();
+    }
+
+    private void Save() => SafeFile.WritePrivateText(_path, _encryption.Encrypt(JsonConvert.SerializeObject(_content, PLAIN_LETTERS)));
 
     private sealed class Content
     {

@@ -27,6 +27,7 @@ public sealed class PhoneLayer : Component
         DevicePermissions.Current.ShowSettings = () => _ = Current._permissionSettings.AskAsync();
         MessageComposer.Current.Show = (recipient, body) => _ = Current._message.AskAsync(recipient, body);
         GoogleSignIn.Current.Show = () => Current._googleSignIn.AskAsync();
+        GoogleSignIn.Current.Forget = () => GoogleAccountsFile.Open().ForgetLastUsed();
     }
 
     internal static void Copy(string text)

@@ -17,11 +17,14 @@ public sealed class VideoRatingAmplitudeEventsFileHandler(TempFileManager files,
 }
 
 /// <summary>Keeps the views of such a round.</summary>
-public sealed class RatingVideoViewsFileHandler(TempFileManager files, VideoViewSender videoViewSender, UserAccountManager accounts)
-    : UnsentDataFileHandler<List<VideoView>>(files, "UnsentRatingVideoViews.txt"), IStartable
+public sealed class RatingVideoViewsFileHandler(
+    TempFileManager files, VideoViewSender videoViewSender, UserAccountManager accounts, IAuthRavura ravura)
+    : UnsentDataFileHandler<UnsentViews>(files, "UnsentRatingVideoViews.txt"), IStartable
 {
     public void Initialize() => accounts.OnUserLoggedIn += () =>
     {
-        if (TryLoad(out var unsent)) videoViewSender.Send([.. unsent]);
+        if (TryLoad(out var unsent) && unsent.UserId == ravura.Profile?.Id) videoViewSender.Send(unsent.Views);
     };
+
+    public void Save(IEnumerable<VideoView> views) => Save(new UnsentViews(ravura.Profile?.Id, [.. views]));
 }

@@ -4,8 +4,11 @@ using Ravura.VideoServer;
 
 namespace Modules.VideoStreaming.Feed;
 
-/// <summary>Keeps views that could not be sent until the next login. A logout ends them: the next one may be somebody else's.</summary>
-public sealed class VideoViewFileHandler : IUserDataOwner
+/// <summary>Views that wait on this device until their user logs in again.</summary>
+public sealed record UnsentViews(long? UserId, VideoView[] Views);
+
+/// <summary>Keeps views that could not be sent until the next login. A logout ends them, and so does the login of somebody else.</summary>
+public sealed class VideoViewFileHandler(IAuthRavura ravura) : IUserDataOwner
 {
     private readonly string _path = Path.Combine(World.Current.Settings.DataFolder, "Save/FeedVideoViews", "VideoViews.txt");
 
@@ -15,7 +18,8 @@ public sealed class VideoViewFileHandler : IUserDataOwner
     {
         try
         {
-            return JsonConvert.DeserializeObject<VideoView[]>(SafeFile.ReadAllText(_path)) ?? [];
+            var unsent = JsonConvert.DeserializeObject<UnsentViews>(SafeFile.ReadAllText(_path));
+            return unsent?.UserId == ravura.Profile?.Id ? unsent?.Views ?? [] : [];
         }
         catch (JsonException exception)
         {
@@ -33,6 +37,6 @@ public sealed class VideoViewFileHandler : IUserDataOwner
     public void Save(VideoView[] views)
     {
         var kept = HasDataFromPreviousSession ? LoadPreviousSessionNotSentData() : [];
-        SafeFile.WriteAllText(_path, JsonConvert.SerializeObject(kept.Concat(views)));
+        SafeFile.WriteAllText(_path, JsonConvert.SerializeObject(new UnsentViews(ravura.Profile?.Id, [.. kept, .. views])));
     }
 }
