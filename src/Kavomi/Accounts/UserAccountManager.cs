@@ -1,3 +1,5 @@
+using Engine.Device;
+using Engine.Files;
 using Modules.SignUp;
 using Ravura.Authorization;
 using Ravura.Authorization.Models;
@@ -9,6 +11,9 @@ namespace UIManaging.Pages.Common.UserLoginManagement;
 public sealed class UserAccountManager(
     IRavura ravura, UserInitializationService userInitialization, ErrorsManager errorsManager, Container services)
 {
+    /// <summary>Whoever was logged out from elsewhere has heard of it, and need not at each start until he logs in again.</summary>
+    public const string REFUSAL_TOLD = "LoginRefusalTold";
+
     public event Action? OnUserLoggedIn;
 
     public event Action? OnUserLoggedOut;
@@ -40,6 +45,7 @@ public sealed class UserAccountManager(
     public async Task OnLoggedIn(CancellationToken token = default)
     {
         if (!userInitialization.IsInitialized) await userInitialization.InitializeAsync(token);
+        Preferences.Current.Delete(REFUSAL_TOLD);
         Guarded.RunAll(OnUserLoggedIn);
     }
 
@@ -53,6 +59,7 @@ public sealed class UserAccountManager(
         }
 
         ForgetUser();
+        if (GoogleSignIn.Current.Forget is { } forgetAccount) Guarded.Run(forgetAccount);
         Guarded.RunAll(OnUserLoggedOut);
         onComplete?.Invoke();
     }

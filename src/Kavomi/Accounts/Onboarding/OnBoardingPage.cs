@@ -1,12 +1,14 @@
 using Common;
 using Common.ApplicationCore;
 using Engine.Device;
+using Engine.Files;
 using Modules.AppsFlyerManaging;
 using Modules.SignUp;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Core;
 using UIManaging.Localization;
+using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.PopupSystem;
 using UIManaging.SnackBarSystem;
 
@@ -59,9 +61,10 @@ public sealed class OnBoardingPage : GenericPage<OnBoardingPageArgs>
         film.SceneObject.SetActive(true);
         film.Play();
         film.HideLoadingIndicator();
-        if (!AppEntryContext.Current.IsLoginRefused) return;
+        if (!AppEntryContext.Current.IsLoginRefused || Preferences.Current.Has(UserAccountManager.REFUSAL_TOLD)) return;
 
         (AppEntryContext.Current.IsLoginRefused, _isRefusalTold) = (false, true);
+        Preferences.Current.Set(UserAccountManager.REFUSAL_TOLD, 1);
         _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("LOGIN_REFUSED"), REFUSAL_SECONDS);
     }
 
