@@ -61,6 +61,19 @@ public class ListTests
         Assert.Equal(["robin", "tinyrobot"], found.Select(person => (string)person["NickName"]!).Take(2));
     }
 
+    [Theory]
+    [InlineData("CameraFilter", "sepia", "Old film")]
+    [InlineData("SetLocation", "bench", "Rooftop")]
+    public async Task What_an_asset_holds_finds_it_too(string kind, string typed, string expected)
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+
+        var found = await server.AskAsync("POST", $"client/api/assets/{kind}", new { Name = typed, TakeNext = 20 }, token);
+
+        Assert.Contains(expected, found.Select(asset => (string?)asset["Name"]));
+    }
+
     [Fact]
     public async Task The_editor_can_open_every_level_of_the_sample_world()
     {

@@ -10,12 +10,16 @@ namespace LocalServer.Catalogue;
 /// <summary>Pages of what the sample world offers for making videos, and of what the caller has bought or won of it.</summary>
 public class AssetLists(WorldTables tables, Purchases purchases, Caller caller)
 {
-    public List<T> Find<T>(string table, AssetPage page, Func<T, bool> matches) where T : class, IEntity, INamed
+    /// <param name="partsOf">What an asset holds, whose names find it too.</param>
+    public List<T> Find<T>(string table, AssetPage page, Func<T, bool> matches, Func<T, IEnumerable<INamed>?>? partsOf = null)
+        where T : class, IEntity, INamed
     {
         var wanted = page.Name ?? "";
         return Take(table, page,
-            tables.All<T>(table).Where(asset => asset.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase) && matches(asset))
+            tables.All<T>(table).Where(asset => (IsWanted(asset) || partsOf?.Invoke(asset)?.Any(IsWanted) == true) && matches(asset))
                 .OrderByCloseness(wanted, asset => asset.Name));
+
+        bool IsWanted(INamed named) => named.Name?.Contains(wanted, StringComparison.OrdinalIgnoreCase) == true;
     }
 
     /// <summary>In the order in which they were got, so that a new one comes last.</summary>

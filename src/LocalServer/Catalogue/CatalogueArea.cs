@@ -60,6 +60,6 @@ public static class CatalogueArea
 
     private static List<CameraFilterInfo> FindFilters(FilterQuery filter, AssetLists lists) =>
         lists.Find<CameraFilterInfo>(WorldTable.FILTERS, new AssetPage(filter.Target, filter.TakeNext, filter.TakePrevious, filter.Name),
-            look =>
-            filter.CameraFilterCategoryId is null || look.CameraFilterCategoryId == filter.CameraFilterCategoryId);
+            look => filter.CameraFilterCategoryId is null || look.CameraFilterCategoryId == filter.CameraFilterCategoryId,
+            look => look.CameraFilterVariants);
 }

@@ -20,7 +20,8 @@ public class Places(WorldTables tables, AssetLists lists, Moves moves)
             (filter.SetLocationCategoryId is null || place.CategoryId == filter.SetLocationCategoryId)
             && (filter.ForVideoMessageOnly is null || filter.ForVideoMessageOnly == IsForVideoMessages(place.Id))
             && (filter.RaceId == 0 || place.CharacterSpawnPosition.Any(position =>
-                position.CompatibleRaceIds?.Contains(filter.RaceId) ?? true)));
+                position.CompatibleRaceIds?.Contains(filter.RaceId) ?? true)),
+        place => place.CharacterSpawnPosition);
 
     /// <summary>Pictures and recipes for pictures are one list, though they travel apart.</summary>
     public BackgroundOptions GetBackgrounds(int take, int skip)
