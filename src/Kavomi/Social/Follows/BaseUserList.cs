@@ -38,7 +38,7 @@ public abstract class BaseUserList
     }
 
     /// <summary>The list belongs to a user who has left; what is still on its way counts no more.</summary>
-    public void Forget()
+    public virtual void Forget()
     {
         _round++;
         (Profiles, _fetching) = (null, Task.CompletedTask);

@@ -13,6 +13,9 @@ public sealed class LocalUserFollowedList(
     /// <summary>What everybody was last told about those for whom the user has changed it.</summary>
     private readonly Dictionary<long, bool> _told = [];
 
+    /// <summary>How the server last had it.</summary>
+    private readonly Dictionary<long, bool> _settled = [];
+
     /// <summary>All who have asked for a change since the server last decided: what a later tap has overtaken ends with that.</summary>
     private readonly Dictionary<long, List<Wish>> _wishes = [];
 
@@ -34,6 +37,18 @@ public sealed class LocalUserFollowedList(
 
     public void UnfollowUser(long groupId, Action? onSuccess, Action? onFailure) =>
         Change(groupId, isFollowed: false, onSuccess, onFailure);
+
+    /// <summary>
+    /// Whether somebody is followed whom the user has followed or unfollowed since he logged in; null for all others. Records that were
+    /// read before don't know it.
+    /// </summary>
+    public bool? FindChange(long groupId) => _settled.TryGetValue(groupId, out var isFollowed) ? isFollowed : null;
+
+    public override void Forget()
+    {
+        base.Forget();
+        _settled.Clear();
+    }
 
     protected override Task<ProfilesResult<Profile>> GetProfiles() => ravura.GetFollowedByCurrentUser(REQUEST_USER_COUNT, 0);
 
@@ -59,6 +74,7 @@ public sealed class LocalUserFollowedList(
         async void Take(bool isFollowedThere)
         {
             var wishes = _wishes[groupId].ToLookup(wish => wish.IsFollowed == isFollowedThere);
+            _settled[groupId] = isFollowedThere;
             Settled?.Invoke(groupId, isFollowedThere);
             foreach (var failed in wishes[false]) failed.OnFailure?.Invoke();
             if (_told[groupId] != isFollowedThere)

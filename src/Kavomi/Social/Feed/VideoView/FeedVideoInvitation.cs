@@ -87,7 +87,8 @@ public sealed class FeedVideoInvitation : BaseContextDataView<FeedVideoModel>
 
     private bool IsFollowingSuggested()
     {
-        var canFollow = Video.GroupId != _localUser.GroupId && !Video.IsFollower;
+        var isFollowing = _followersManager.LocalUserFollowed.FindChange(Video.GroupId) ?? Video.IsFollower;
+        var canFollow = Video.GroupId != _localUser.GroupId && !isFollowing;
         var hasLinks = Video.Links is { Count: > 0 };
         return canFollow && !hasLinks && (Video.IsFollowed || _videoManager.IsFollowingRecommended(Video));
     }
