@@ -3,6 +3,7 @@ using Common.Backend;
 using Engine.Input;
 using Navigation.Args;
 using Ravura.Authorization;
+using Ravura.Models.ClientServer.Template;
 using Ravura.Results;
 using System.Net;
 using System.Net.Sockets;
@@ -38,6 +39,41 @@ public sealed class EntryPageTests
 
         program.Tap("Log in again");
         program.WaitForPage(PageId.OnBoardingPage);
+    }
+
+    [Fact]
+    public void Whoever_was_logged_out_from_elsewhere_hears_of_it_once()
+    {
+        const string told = "You've been logged out. Log in again to go on.";
+        using var program = new OpenedProgram();
+        AppEntryContext.Current.IsLoginRefused = true;
+        program.WaitForPage(PageId.OnBoardingPage);
+        program.WaitForText(told);
+        program.WaitUntil(() => !program.Shows(told));
+
+        AppEntryContext.Current.IsLoginRefused = true;
+        program.Open(new OnBoardingPageArgs());
+        program.Rest(1);
+
+        Assert.False(program.Shows(told));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_tapped_card_chooses_its_template(int card)
+    {
+        using var program = new OpenedProgram(backend => backend.On(nameof(IRavura.GetOnBoardingEventTemplates), _ =>
+            Task.FromResult(new ArrayResult<TemplateInfo>([new TemplateInfo { Id = 1, Title = "one" }, new TemplateInfo { Id = 2, Title = "two" }]))));
+        program.WaitForPage(PageId.OnBoardingPage);
+        program.Open(new OnboardingTemplateSelectionArgs());
+        var list = World.Current.Scenes.FindComponent<CarouselTemplateList>()!;
+        program.WaitUntil(() => list.IsInitialized);
+
+        list.ContextData!.Models[card].OnItemClicked!();
+        program.Rest(0.5f);
+
+        Assert.Equal(card + 1, list.SelectedTemplateInfo.Id);
     }
 
     [Fact]

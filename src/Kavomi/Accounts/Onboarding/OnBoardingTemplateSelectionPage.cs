@@ -101,6 +101,9 @@ public sealed class CarouselTemplateList : CarouselViewBase<CarouselTemplateList
     /// <summary>The one in the middle.</summary>
     public TemplateInfo SelectedTemplateInfo => ContextData!.Models[Math.Min(_selectedIndex, ContextData.Models.Count - 1)].TemplateInfo;
 
+    /// <summary>A tap chooses the template, as a swipe does.</summary>
+    protected override void OnItemClicked(int index) => Snap(index);
+
     protected override void OnScrollerSnapped(int index)
     {
         _selectedIndex = index;

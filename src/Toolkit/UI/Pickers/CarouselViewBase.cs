@@ -38,7 +38,7 @@ public abstract class CarouselViewBase<TListModel, TItem, TItemModel> : BaseCont
     {
         var cell = scroller.GetCellView(_carouselElementCellView);
         var model = ContextData!.Models[dataIndex];
-        model.OnItemClicked = () => JumpTo(dataIndex);
+        model.OnItemClicked = () => OnItemClicked(dataIndex);
         cell.GetComponent<TItem>()!.Initialize(model);
         return cell;
     }
@@ -59,6 +59,11 @@ public abstract class CarouselViewBase<TListModel, TItem, TItemModel> : BaseCont
     {
         if (_scroller != null) _scroller.Source = null;
     }
+
+    protected virtual void OnItemClicked(int index) => JumpTo(index);
+
+    /// <summary>Moves there as after a swipe.</summary>
+    protected void Snap(int index) => _recyclingScrollerSnapping.Snap(index);
 
     protected virtual void OnScrollerSnapped(int index)
     {
