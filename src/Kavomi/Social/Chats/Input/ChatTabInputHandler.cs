@@ -12,8 +12,9 @@ using UIManaging.SnackBarSystem;
 namespace UIManaging.Pages.Chats;
 
 /// <summary>The bar in which a message is written. What was typed or attached stays until the server has taken it.</summary>
-public sealed class ChatTabInputHandler : Component
+public sealed class ChatTabInputHandler : Component, IInputFieldEventProvider
 {
+    private const float RESTING_INPUT_HEIGHT = 110f;
     private const int MENTIONS_LIMIT = 5;
     private const int TYPED_MENTIONS_LIMIT = 10;
 
@@ -35,11 +36,18 @@ public sealed class ChatTabInputHandler : Component
     [Inject] private ChatLocalization _localization = null!;
 
     private IInputFieldAdapter? _inputFieldAdapter;
+    private InputFieldMaxHeightResizer? _inputFieldMaxHeightResizer;
     private ChatMessage? _replyToMessage;
     private Texture? _attachedPhoto;
     private Video? _attachedVideo;
     private Texture? _videoThumbnail;
     private IChatModel? _chat;
+
+    public event Action? InputFieldActivated;
+
+    public event Action? InputFieldDeactivated;
+
+    public event Action? InputFieldSlidedDown;
 
     private long ChatId => _chat?.ChatId ?? 0;
 
@@ -74,8 +82,21 @@ public sealed class ChatTabInputHandler : Component
     {
         // What belongs to the message can be touched without the cursor leaving the text.
         _inputField.FocusKeepingAreas.Add((RectTransform)Transform);
-        _inputField.OnBeginEdit += _ => _mediaButtonsAnimator.HideMediaButtons();
-        _inputField.OnEndEdit += _ => _mediaButtonsAnimator.ShowMediaButtons();
+        _inputFieldMaxHeightResizer = new InputFieldMaxHeightResizer(this, Input, _inputField.ScrollArea, RESTING_INPUT_HEIGHT);
+        _inputField.OnBeginEdit += _ =>
+        {
+            _mediaButtonsAnimator.HideMediaButtons();
+            InputFieldActivated?.Invoke();
+        };
+        _inputField.OnEndEdit += _ =>
+        {
+            _mediaButtonsAnimator.ShowMediaButtons();
+            InputFieldDeactivated?.Invoke();
+        };
+        _mediaButtonsAnimator.MediaButtonsShown += () =>
+        {
+            if (!_inputField.IsFocused) InputFieldSlidedDown?.Invoke();
+        };
         Input.OnValueChanged += text => _drafts[ChatId] = WithoutStart(text, SentText);
         Input.OnSubmit += _ => SendChatMessage();
         _sendButton.OnClick += SendChatMessage;
@@ -109,6 +130,7 @@ public sealed class ChatTabInputHandler : Component
     {
         _outbox.Returned -= OnReturned;
         _outbox.Arrived -= OnArrived;
+        _inputFieldMaxHeightResizer?.Dispose();
         _inputFieldAdapter?.Dispose();
     }
 

@@ -12,6 +12,9 @@ public sealed class MediaButtonsAnimator : Component
     [Optional] private float _mediaButtonsMaxWidth;
     [Optional] private float _mediaButtonsAnimationTime = 0.2f;
 
+    /// <summary>The text has its final width again.</summary>
+    public event Action? MediaButtonsShown;
+
     public void ShowMediaButtons() => MoveTo(_mediaButtonsMaxWidth, _mediaButtons, _arrowButton);
 
     public void HideMediaButtons() => MoveTo(_mediaButtonsMinWidth, _arrowButton, _mediaButtons);
@@ -23,6 +26,10 @@ public sealed class MediaButtonsAnimator : Component
             .For(this).Play();
         shown.SceneObject.SetActive(true);
         shown.FadeTo(1, _mediaButtonsAnimationTime).For(this).Play();
-        hidden.FadeTo(0, _mediaButtonsAnimationTime).For(this).OnComplete(() => hidden.SceneObject.SetActive(false)).Play();
+        hidden.FadeTo(0, _mediaButtonsAnimationTime).For(this).OnComplete(() =>
+        {
+            hidden.SceneObject.SetActive(false);
+            if (shown == _mediaButtons) MediaButtonsShown?.Invoke();
+        }).Play();
     }
 }
