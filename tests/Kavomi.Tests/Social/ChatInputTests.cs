@@ -1,6 +1,7 @@
 using Engine.Device;
 using Engine.Documents;
 using Engine.Files;
+using Modules.VideoStreaming.Feed;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.ClientServer.Level;
@@ -325,6 +326,50 @@ public sealed class ChatInputTests : IDisposable
 
         OpenChat(1);
         Assert.Equal(expected, _field.Text);
+    }
+
+    [Fact]
+    public void A_long_draft_takes_less_room_while_nobody_writes_it()
+    {
+        _program.Type(string.Join("\n", Enumerable.Range(0, 6)));
+        _program.Rest(0.5f);
+        var height = ((RectTransform)_field.Transform).Height;
+
+        _field.Deselect();
+        _program.Rest(0.5f);
+
+        Assert.True(((RectTransform)_field.Transform).Height < height);
+    }
+
+    [Fact]
+    public void A_chat_that_one_has_left_says_so()
+    {
+        _program.Backend.On(nameof(IRavura.GetChatMessages), _ =>
+            Task.FromResult(new ArrayResult<ChatMessage>("""{"ErrorCode":"NotFound"}""", 404)));
+
+        OpenChat(5);
+
+        _program.WaitForText("You are no longer in this chat");
+    }
+
+    [Fact]
+    public void One_s_videos_are_read_again_each_time_they_are_offered()
+    {
+        Video[] videos = [new Video { Id = 5 }];
+        _program.Backend.On(nameof(IRavura.GetMyVideoListAsync), _ => Task.FromResult(new EntitiesResult<Video>(videos)));
+        var panel = _view.GetComponentInChildren<CrewChatVideoSelectionPanel>(includeInactive: true)!;
+        panel.Show((_, _) => { });
+        _program.WaitUntil(() => Shown() == 1);
+        panel.Hide();
+        _program.Rest(1);
+        videos = [new Video { Id = 6 }, .. videos];
+        _program.Get<VideoManager>().ClearUserData(); // as a new video does
+
+        panel.Show((_, _) => { });
+
+        _program.WaitUntil(() => Shown() == 2);
+
+        int Shown() => panel.GetComponentsInChildren<VideoListItem>().Length;
     }
 
     [Fact]

@@ -41,7 +41,7 @@ public sealed class CrewChatVideoSelectionPanel : Component
     {
         _onVideoSelected = onVideoSelected;
         _sheet.Open();
-        if (_tabsManager.TabsManagerArgs is null) SetupTabs();
+        SetupTabs();
     }
 
     public void Hide()
@@ -60,19 +60,22 @@ public sealed class CrewChatVideoSelectionPanel : Component
         _choice.Cancel();
     }
 
+    /// <summary>There may be new videos since the last time.</summary>
     private void SetupTabs()
     {
+        foreach (var grid in _videosGrids) grid.CleanUp();
+        var selected = _tabsManager.TabsManagerArgs?.SelectedTabIndex ?? USER_VIDEOS_TAB_INDEX;
         var counts = _userData.UserProfile?.KPI ?? new();
         _tabsManager.Init(new TabsManagerArgs(
         [
             new TabModel(USER_VIDEOS_TAB_INDEX, $"<sprite=1> {counts.TotalVideoCount - counts.TaskVideoCount}"),
             new TabModel(USER_TASKS_TAB_INDEX, $"<sprite=2> {counts.TaskVideoCount}"),
             new TabModel(USER_TAGGED_TAB_INDEX, $"<sprite=0> {counts.TaggedInVideoCount}"),
-        ]));
-        OnTabSelected(USER_VIDEOS_TAB_INDEX);
+        ], selected));
+        OnTabSelected(selected);
     }
 
-    /// <summary>Each tab loads when it is first seen, and keeps what it has.</summary>
+    /// <summary>Each tab loads when it is first seen, and keeps what it has until the panel opens again.</summary>
     private void OnTabSelected(int tabIndex)
     {
         foreach (var (index, grid) in _videosGrids.Index()) grid.SceneObject.SetActive(index == tabIndex);
