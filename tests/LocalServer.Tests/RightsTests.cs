@@ -293,8 +293,8 @@ public sealed class RightsTests : IAsyncLifetime
         Assert.DoesNotContain("Regretted", (await Get($"{chat}/message?takeOlder=9", _sunny)).ToString());
 
         await _server.AskAsync("POST", "client/api/group/block/3", credential: _sunny);
-        Assert.Equal(
-            HttpStatusCode.Forbidden, await _server.StatusOfAsync("POST", "chats/api/chat", new { GroupIds = new[] { 2, 4 } }, _robin));
+        var withoutBlocker = await _server.AskAsync("POST", "chats/api/chat", new { GroupIds = new[] { 2, 4 } }, _robin);
+        Assert.Equal([3, 4], (await Get($"chats/api/chat/{withoutBlocker}", _robin))["Members"]!.Select(member => (long)member["Id"]!).Order());
     }
 
     [Fact]

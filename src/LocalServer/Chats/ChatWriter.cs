@@ -22,16 +22,16 @@ public class ChatWriter(
     private static readonly TimeSpan[] MUTE_TIMES =
         [TimeSpan.Zero, TimeSpan.Zero, TimeSpan.FromMinutes(15), TimeSpan.FromHours(1), TimeSpan.FromHours(8), TimeSpan.FromDays(1)];
 
-    /// <summary>Two people have one chat, however often it is asked for.</summary>
+    /// <summary>Two people have one chat, however often it is asked for. A group begins with those who can be reached.</summary>
     public long Open(SaveChatModel model)
     {
-        var members = model.GroupIds.Required().Append(caller.Id).Distinct().ToArray();
-        foreach (var member in members) RequireReachable(member);
-        if (members.Length < 2) throw Refusal.Invalid("ChatInvalid", "Choose somebody to chat with.");
+        var others = model.GroupIds.Required().Distinct().Where(member => member != caller.Id).ToArray();
+        if (others.Length == 0) throw Refusal.Invalid("ChatInvalid", "Choose somebody to chat with.");
 
-        var id = members.Length == 2
-            ? OpenPrivate(members.Single(member => member != caller.Id))
-            : chats.Create(ChatType.Group, TitleOf(model), members);
+        var reachable = others.Where(IsReachable).ToArray();
+        var id = reachable.Length < 2
+            ? OpenPrivate(reachable.FirstOrDefault(others[0]))
+            : chats.Create(ChatType.Group, TitleOf(model), [.. reachable, caller.Id]);
         session.Run($"update chats set is_asked_for = true where id = {id}");
         return id;
     }
@@ -56,9 +56,7 @@ public class ChatWriter(
     public void Invite(InviteMembersModel model)
     {
         RequireGroup(model.ChatId);
-        foreach (var person in model.GroupIds.Required().Where(person =>
-            people.Find(person) is { } newcomer && !relations.IsGoneFor(caller.Id, newcomer)
-                && !chats.IsMember(model.ChatId, person)))
+        foreach (var person in model.GroupIds.Required().Where(person => IsReachable(person) && !chats.IsMember(model.ChatId, person)))
         {
             chats.AddMember(model.ChatId, person);
             chats.Announce(model.ChatId, $"{people.Get(person).Nickname} joined the chat");
@@ -170,6 +168,9 @@ public class ChatWriter(
         if (!moderation.Passes(model.Title)) throw Refusal.Invalid("ModerationFailed", "Choose a friendlier title.");
         return string.IsNullOrWhiteSpace(model.Title) ? null : model.Title;
     }
+
+    private bool IsReachable(long person) =>
+        people.Find(person) is { } found && !relations.IsGoneFor(caller.Id, found);
 
     private void RequireReachable(long person)
     {

@@ -265,6 +265,17 @@ public sealed class ChatTests
     }
 
     [Fact]
+    public void Who_could_not_be_added_to_a_chat_is_named()
+    {
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetChatById), _ => Task.FromResult(Result<ChatInfo>.Success(MakeChat(1)))));
+
+        program.Get<ChatStarter>().TellWhoIsMissing(1, [new GroupShortInfo { Id = 2, Nickname = "mila" }]);
+
+        program.WaitForText("Not in this chat: mila can't be reached");
+    }
+
+    [Fact]
     public void Who_no_longer_waits_for_new_members_sees_them_in_the_chat_s_settings_once_they_are_there()
     {
         var (answer, chat) = (new TaskCompletionSource<Result>(), MakeChat(1));

@@ -24,6 +24,7 @@ public sealed class ChatLocalization : LocalizedTexts
     public string PhotoFailedSnackbarMessage => Text();
     public string MentionLimitSnackbarMessageFormat => Text();
     public string MemberLimitSnackbarMessageFormat => Text();
+    public string NotAddedSnackbarMessageFormat => Text();
     public string BlockUserPopupTitle => Text();
     public string BlockUserPopupDescription => Text();
     public string BlockUserPopupConfirmButton => Text();

@@ -1,12 +1,15 @@
+using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Results;
+using UIManaging.Localization;
+using UIManaging.SnackBarSystem;
 
 namespace Modules.Chat;
 
 /// <summary>
 /// Makes chats. Who no longer waits for one, or has heard no answer, and soon asks for the same people again means the same chat.
 /// </summary>
-public sealed class ChatStarter(IChatRavura ravura) : IUserDataOwner
+public sealed class ChatStarter(IChatRavura ravura, SnackBarHelper snackBars, ChatLocalization texts) : IUserDataOwner
 {
     private static readonly TimeSpan REMEMBERED_FOR = TimeSpan.FromMinutes(5);
 
@@ -30,6 +33,16 @@ public sealed class ChatStarter(IChatRavura ravura) : IUserDataOwner
         else if (!result.IsSuccess || isAwaited()) _starts.Remove(start);
         else MadeUnseen?.Invoke();
         return result;
+    }
+
+    /// <summary>The server leaves out whom the user can't reach, such as somebody who has just blocked him.</summary>
+    public async void TellWhoIsMissing(long chatId, IReadOnlyCollection<GroupShortInfo> chosen)
+    {
+        var chat = await ravura.GetChatById(chatId);
+        if (!chat.IsSuccess) return;
+
+        var missing = chosen.ExceptBy(chat.Model.Members.Select(member => member.Id), user => user.Id).Select(user => user.Nickname).ToArray();
+        if (missing.Length > 0) snackBars.ShowInformationSnackBar(string.Format(texts.NotAddedSnackbarMessageFormat, string.Join(", ", missing)));
     }
 
     public void ClearUserData() => _starts.Clear();

@@ -44,7 +44,8 @@ internal sealed class ProfileSearch(Func<int, int, CancellationToken, Task<Profi
     {
         if (!result.IsSuccess)
         {
-            LoadingFailed?.Invoke();
+            var isHidden = result.FailedWith("NotFound"); // its user has blocked the one who looks, or is gone
+            (isHidden ? LastPageLoaded : LoadingFailed)?.Invoke();
             return;
         }
 

@@ -29,6 +29,9 @@ public interface IChatModel
     IReadOnlyList<GroupShortInfo> Members { get; }
     bool IsAwaitingData { get; }
 
+    /// <summary>The user is in it no more.</summary>
+    bool IsLeft { get; }
+
     void DownloadFirstPage();
 
     /// <summary>True when older messages were added.</summary>
@@ -62,6 +65,7 @@ public sealed class MessagesListLoader(
     public long? NewestId => _models.Count > 0 ? _models[0].Id : _isStartLoaded ? 0 : null;
     public IReadOnlyList<GroupShortInfo> Members { get; } = [.. members];
     public bool IsAwaitingData { get; private set; }
+    public bool IsLeft { get; private set; }
 
     public void DownloadFirstPage() => _ = _models.Count == 0 ? DownloadPrevPage() : DownloadNextPage();
 
@@ -80,7 +84,8 @@ public sealed class MessagesListLoader(
         try
         {
             var result = await ravura.GetChatMessages(chatId, anchor, takeOlder, takeNewer);
-            if (result.FailedWith("NotFound")) Log.Info("The user is no longer in this chat."); // it may still be open while he leaves
+            IsLeft = result.FailedWith("NotFound");
+            if (IsLeft) Log.Info("The user is no longer in this chat."); // it may still be open while he leaves
             else if (result.IsError) Log.Error("Unable to load chat messages. Reason: " + result.ErrorMessage);
             if (!result.IsSuccess)
             {

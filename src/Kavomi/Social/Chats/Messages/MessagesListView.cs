@@ -96,7 +96,7 @@ public sealed class MessagesListView : BaseContextDataView<IChatModel>
 
     private void OnPrevPageFailed()
     {
-        if (LastIndex < 0) _states.Show(ContentState.Failed);
+        if (LastIndex < 0) _states.Show(ContextData!.IsLeft ? ContentState.Gone : ContentState.Failed);
         else _olderRetry.Schedule();
     }
 

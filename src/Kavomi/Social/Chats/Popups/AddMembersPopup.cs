@@ -81,9 +81,11 @@ public sealed class AddMembersPopup : BasePopup<AddMembersPopupConfiguration>
     private async Task Send<TResult>(Func<Task<TResult>> request, Func<TResult, long> getChatId) where TResult : Result
     {
         var configuration = Config!;
+        var chosen = _userSelectionPanelModel!.SelectedItems.Select(user => user.ShortProfile).ToArray();
         _wayOut.Offer(Hide);
         var result = await request();
         _snackBarHelper.ShowIfFailed(result, "Failed to create chat, reason: ", _localization.RequestFailedSnackbarMessage);
+        if (result.IsSuccess) _chatStarter.TellWhoIsMissing(getChatId(result), chosen);
         if (!IsShowing(configuration)) return;
 
         _wayOut.Withdraw();

@@ -1,3 +1,4 @@
+using Extensions;
 using Navigation.Args;
 using Navigation.Core;
 using UIManaging.Common.Portraits;
@@ -47,22 +48,9 @@ public sealed class ChatUserInfoPopup : BasePopup<ChatUserInfoPopupConfiguration
     private async void OnBlock()
     {
         var configuration = Config!;
-        var userId = configuration.UserInfo.Id;
-        var profile = await _ravura.GetProfile(userId);
-        var error = profile.IsError ? $"Failed to fetch user data for user id {userId}, reason: {profile.ErrorMessage}" : null;
-        if (profile.IsSuccess)
-        {
-            var result = await _blockUserService.BlockAccount(profile.Profile);
-            if (result.IsError) error = $"Failed to block user id {userId}, reason: {result.ErrorMessage}";
-        }
-
-        if (error is not null)
-        {
-            Log.Error(error);
-            _snackBarHelper.ShowFailSnackBar(_localization.RequestFailedSnackbarMessage);
-        }
-
-        if (error is not null || !IsShowing(configuration)) return;
+        var result = await _blockUserService.BlockAccount(configuration.UserInfo.ToProfile()); // one who has blocked the user shows no profile
+        _snackBarHelper.ShowIfFailed(result, "Failed to block a user: ", _localization.RequestFailedSnackbarMessage);
+        if (!result.IsSuccess || !IsShowing(configuration)) return;
 
         Hide();
         configuration.HideAction?.Invoke(true);
