@@ -18,6 +18,9 @@ public sealed class PopupTests : IDisposable
               <rect is="DialogPopup"><button field="_yesButton" /><button field="_noButton" /></rect>
             </template>
             """),
+        ("app/templates/SlowConnectionPopup", """
+            <template><rect is="SlowConnectionPopup"><rect field="_bodyRect" /></rect></template>
+            """),
         ("app/templates/LoadingPopup", """<template><rect is="LoadingPopup"><button is="WayOut" field="_wayOut" /></rect></template>"""),
         ("app/templates/AlertWithTitlePopup", """
             <template>
@@ -52,6 +55,17 @@ public sealed class PopupTests : IDisposable
 
         _popups.ClosePopupByType(PopupType.AlertPopup);
         Assert.Equal(["1", "2"], shown);
+    }
+
+    [Fact]
+    public void Nobody_waits_for_a_notice_that_only_stands_beside_the_page()
+    {
+        Show(new InformationPopupConfiguration { PopupType = PopupType.SlowConnection });
+        var shown = new List<string>();
+
+        _popups.PushPopupToQueue(Alert("1", shown));
+
+        Assert.Equal(["1"], shown);
     }
 
     [Fact]
@@ -194,7 +208,7 @@ public sealed class PopupTests : IDisposable
     public void Showing_what_was_not_made_ready_fails()
     {
         Assert.Throws<InvalidOperationException>(() => _popups.ShowPopup(PopupType.Dialog));
-        Assert.Throws<InvalidOperationException>(() => _popups.SetupPopup(new InformationPopupConfiguration { PopupType = PopupType.SlowConnection }));
+        Assert.Throws<InvalidOperationException>(() => _popups.SetupPopup(new InformationPopupConfiguration { PopupType = PopupType.CrewSidebar }));
     }
 
     [Fact]

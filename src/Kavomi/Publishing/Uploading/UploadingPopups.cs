@@ -13,8 +13,6 @@ public abstract class SlideInLeftPopup<T> : BasePopup<T> where T : PopupConfigur
 
     private bool _isHiding;
 
-    public override bool NonBlockingQueue => true;
-
     internal override bool CoversPage => false;
 
     protected internal override bool IsLeaving => _isHiding;

@@ -38,7 +38,7 @@ public abstract class BasePopup : Component
     public bool IsShown => !IsDestroyed && _stage is (Stage.Shown or Stage.Leaving);
 
     /// <summary>True for popups that others need not wait for.</summary>
-    public virtual bool NonBlockingQueue => false;
+    public virtual bool NonBlockingQueue => !CoversPage;
 
     /// <summary>False for those that appear beside what the user does.</summary>
     internal virtual bool CoversPage => true;
