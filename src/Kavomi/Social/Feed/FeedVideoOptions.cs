@@ -44,7 +44,7 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
     private readonly DelayedRetry _retry;
     private int _changesUnderWay;
 
-    public FeedVideoOptions() => _retry = new DelayedRetry(this, () => SetPrivacyButtonProfiles(Video));
+    public FeedVideoOptions() => _retry = new DelayedRetry(this, () => LoadPortraits(Video));
 
     public event Action<long>? OnVideoDeleted;
 
@@ -84,20 +84,34 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
 
     private void PrepareOwnerOptions()
     {
-        _privacyButton.SelectedUsers = [];
-        _privacyButton.Access = Video.Access;
-        SetPrivacyButtonProfiles(Video);
+        PreparePrivacyButton(Video);
+        LoadPortraits(Video);
         _editTemplateGroup.Alpha = Video.TemplateFromVideo is { AllowFeature: true } ? 1f : DISABLED_BUTTON_ALPHA; // a tap tells why
         _saveButton.Initialize(new SaveVideoButtonArgs(Video.Id));
     }
 
-    /// <summary>Those who may watch already are shown as chosen, so the button waits for their names.</summary>
-    private async void SetPrivacyButtonProfiles(Video video)
+    /// <summary>Those who may watch already are shown as chosen. The maker always may, and is none of them.</summary>
+    private void PreparePrivacyButton(Video video)
     {
-        var taggedIds = (video.TaggedGroups ?? []).Select(tagged => tagged.GroupId).ToArray();
-        long[] allIds = [.. taggedIds.Union((video.NonCharacterTaggedGroups ?? []).Select(tagged => tagged.GroupId))];
-        _privacyButton.Enabled = false;
-        var result = allIds is [] ? new ProfilesResult<GroupShortInfo>([]) : await _ravura.GetProfilesShortInfo(allIds);
+        _privacyButton.TaggedUsers = AsUsers(video.TaggedGroups);
+        _privacyButton.SelectedUsers = [.. _privacyButton.TaggedUsers.UnionBy(AsUsers(video.NonCharacterTaggedGroups), user => user.Id)];
+        _privacyButton.SelectedCallback = choice => OnResultSelected(video, choice);
+        _privacyButton.Access = video.Access;
+
+        List<GroupShortInfo> AsUsers(List<TaggedGroup>? tagged) =>
+        [
+            .. (tagged ?? []).Where(group => group.GroupId != video.GroupId)
+                .Select(group => new GroupShortInfo { Id = group.GroupId, Nickname = group.GroupNickname }),
+        ];
+    }
+
+    /// <summary>Nobody waits for them: the names are known.</summary>
+    private async void LoadPortraits(Video video)
+    {
+        var chosen = _privacyButton.SelectedUsers;
+        if (chosen.Count == 0) return;
+
+        var result = await _ravura.GetProfilesShortInfo([.. chosen.Select(user => user.Id)]);
         if (result.IsError) Log.Error($"Failed to receive tagged and mentioned profiles, reason: {result.ErrorMessage}");
         if (ContextData?.Video != video) return;
 
@@ -107,11 +121,9 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
             return;
         }
 
-        _privacyButton.SelectedUsers = [.. result.Profiles];
-        _privacyButton.TaggedUsers = [.. result.Profiles.Where(user => taggedIds.Contains(user.Id))];
-        _privacyButton.SelectedCallback = choice => OnResultSelected(video, choice);
-        _privacyButton.Enabled = true;
-        _privacyButton.UpdateText();
+        var profiles = result.Profiles.ToDictionary(user => user.Id);
+        foreach (var users in new[] { _privacyButton.SelectedUsers, _privacyButton.TaggedUsers })
+            for (var i = 0; i < users.Count; i++) users[i] = profiles.GetValueOrDefault(users[i].Id, users[i]);
     }
 
     /// <summary>Others can go on using a template only as long as they may watch the video that it was made from.</summary>
