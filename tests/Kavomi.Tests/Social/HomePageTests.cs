@@ -10,6 +10,7 @@ using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Common.Rewards;
 using UIManaging.Pages.Discovery;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Home;
 
 namespace Kavomi.Tests.Social;
@@ -103,6 +104,20 @@ public sealed class HomePageTests : IDisposable
 
         _program.WaitForText("bo");
         Assert.True(_program.Shows("ann") && _program.Shows("Friends"));
+    }
+
+    [Fact]
+    public void More_friends_are_found_where_they_can_be_added()
+    {
+        _program.Backend.On(nameof(IRavura.GetProfile), _ => new TaskCompletionSource<ProfileResult<Profile>>().Task);
+        Open(new HomePageSimpleArgs());
+        AddToPage<FriendsRowView>("FriendsRow").Initialize(_program.Get<LocalUserDataHolder>().GroupId);
+        _program.Rest(0.5f);
+
+        _program.Tap("Friends");
+
+        _program.WaitForPage(PageId.FollowersPage);
+        Assert.IsType<UserFollowersPageArgs>(_program.Pages.CurrentPage!.GetBackToPageArgs());
     }
 
     [Theory]

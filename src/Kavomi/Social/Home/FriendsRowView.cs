@@ -3,6 +3,7 @@ using Navigation.Core;
 using Ravura.Services.UserProfile;
 using UIManaging.Common;
 using UIManaging.Common.Portraits;
+using UIManaging.Pages.Common.UsersManagement;
 
 namespace UIManaging.Pages.Home;
 
@@ -15,6 +16,7 @@ public sealed class FriendsRowView : BaseContextDataView<long>, ICellSource
     [Optional] private int _maxAmount = 50;
 
     [Inject] private ISocialRavura _ravura = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private PageManager _pageManager = null!;
 
     private readonly DelayedRetry _retry;
@@ -82,9 +84,11 @@ public sealed class FriendsRowView : BaseContextDataView<long>, ICellSource
         return friends.IsSuccess ? friends.Profiles : null;
     }
 
+    /// <summary>One's own friends stand on a page that offers more of them.</summary>
     private void OpenFriendsSearch()
     {
-        if (_userProfile is { } user) _pageManager.MoveNext(new RemoteUserFollowersPageArgs(user.MainGroupId));
+        if (ContextData == _localUser.GroupId) _pageManager.MoveNext(new UserFollowersPageArgs());
+        else if (_userProfile is { } user) _pageManager.MoveNext(new RemoteUserFollowersPageArgs(user.MainGroupId));
     }
 }
 
