@@ -27,6 +27,7 @@ public sealed class LocalizedText : Component
     [Expected] private string _term = "";
 
     private string? _written;
+    private long? _count;
 
     public string Term
     {
@@ -38,8 +39,20 @@ public sealed class LocalizedText : Component
         }
     }
 
+    /// <summary>Of what the text names; null where there is no number.</summary>
+    public long? Count
+    {
+        get => _count;
+        set
+        {
+            _count = value;
+            Refresh();
+        }
+    }
+
     /// <summary>Shows the term again in place of what was written over it.</summary>
-    public void Restore() => _label.Text = _written = Terms.Current.Get(_term);
+    public void Restore() =>
+        _label.Text = _written = _count is { } count ? Terms.Current.GetCounted(_term, count) : Terms.Current.Get(_term);
 
     protected override void OnEnabled()
     {
@@ -57,6 +70,14 @@ public sealed class LocalizedText : Component
 
 public static class LabelExtensions
 {
+    /// <summary>Shows a number, and puts the term that stands beside it into the form for so many.</summary>
+    public static void SetCount(this Label label, long count, string? shown = null)
+    {
+        label.Text = shown ?? $"{count}";
+        foreach (var neighbour in label.Transform.Parent!.Children)
+            if (neighbour.GetComponent<LocalizedText>() is { } caption) caption.Count = count;
+    }
+
     /// <summary>Shows the text, or without one that of the label's own term; a label without a term is emptied.</summary>
     public static void SetTextOrTerm(this Label? label, string? text)
     {

@@ -59,12 +59,22 @@ public sealed class Terms
         return DisplayPrefixes ? $"{Language}_{text}" : text;
     }
 
+    /// <summary>The text for so many. A term that is written otherwise for one has a second one, whose name ends in "_ONE".</summary>
+    public string GetCounted(string key, long count)
+    {
+        var one = key + "_ONE";
+        return Get(IsSingular(count) && Has(one) ? one : key);
+    }
+
     /// <summary>Takes in a table with the columns key and text.</summary>
     public void Merge(string csv)
     {
         foreach (var row in Csv.Read(csv).Skip(1)) _fromServer[row[0]] = row[1];
         Changed?.Invoke();
     }
+
+    /// <summary>French and Portuguese say 0 like 1.</summary>
+    private bool IsSingular(long count) => count == 1 || count == 0 && Language is ("fra" or "por");
 
     private static bool IsSet(string flag) => Preferences.Current.GetInt(flag) != 0;
 

@@ -69,7 +69,7 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void What_the_server_says_in_English_is_translated()
     {
-        World.Current.Set<DeviceInfo>(new GermanDevice());
+        World.Current.Set<DeviceInfo>(new DeviceWithLanguage("de"));
         var quests = new QuestLocalization();
         (LocalizationMapping Texts, string File, string Path)[] said =
         [
@@ -106,6 +106,20 @@ public sealed class TextTests : IDisposable
         };
 
         Assert.Equal(shown, chat.GetLastMessage(new ChatNoticeLocalization()));
+    }
+
+    [Theory]
+    [InlineData("en", 0, "hours")]
+    [InlineData("en", 1, "hour")]
+    [InlineData("fr", 0, "heure")]
+    [InlineData("fr", 2, "heures")]
+    [InlineData("de", 1, "Stunde")]
+    [InlineData("es", 0, "horas")]
+    public void Each_language_has_its_own_singular(string language, int count, string expected)
+    {
+        World.Current.Set<DeviceInfo>(new DeviceWithLanguage(language));
+
+        Assert.Equal(expected, new Terms().GetCounted("DIRECT_MESSAGES_LOCKED_POPUP_HOURS", count));
     }
 
     [Fact]
@@ -185,8 +199,8 @@ public sealed class TextTests : IDisposable
         }));
     }
 
-    private sealed class GermanDevice : DeviceInfo
+    private sealed class DeviceWithLanguage(string language) : DeviceInfo
     {
-        public override CultureInfo Language { get; } = new("de");
+        public override CultureInfo Language { get; } = new(language);
     }
 }

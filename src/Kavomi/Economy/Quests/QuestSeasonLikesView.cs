@@ -36,6 +36,6 @@ public sealed class QuestSeasonLikesView : Component
 
         _progressBar.Initialize(new IntegerProgressBarModel(likes.ToComplete));
         _progressBar.Value = likes.CurrentProgress;
-        _descriptionText.Text = string.Format(Terms.Current.Get("QUEST_LIKES_FORMAT"), likes.ToComplete);
+        _descriptionText.Text = string.Format(Terms.Current.GetCounted("QUEST_LIKES_FORMAT", likes.ToComplete), likes.ToComplete);
     }
 }

@@ -158,9 +158,11 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
     private void ShowStatistics()
     {
         _creatorScoreText.Text = (Progress?.CreatorScore ?? 0).ToString();
-        _followersText.Text = (Progress?.TotalFollowers ?? 0).ToShortenedString();
-        _likesText.Text = (Progress?.TotalLikes ?? 0).ToShortenedString();
-        _videosCountText.Text = (Progress?.TotalVideos ?? 0).ToShortenedString();
+        Show(_followersText, Progress?.TotalFollowers ?? 0);
+        Show(_likesText, Progress?.TotalLikes ?? 0);
+        Show(_videosCountText, Progress?.TotalVideos ?? 0);
+
+        static void Show(Label amount, long count) => amount.SetCount(count, count.ToShortenedString());
     }
 
     private void ShowRank(int rank)

@@ -1,5 +1,6 @@
 using System.Collections;
 using Extensions;
+using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem.Configurations;
 
@@ -32,7 +33,8 @@ public sealed class DirectMessagesLockedPopup : ConfigurableBasePopup<DirectMess
         while (true)
         {
             var rest = _localUser.UserProfile.GetTimeUntilChat();
-            (_hoursText.Text, _minutesText.Text) = ($"{(int)rest.TotalHours}", $"{rest.Minutes}");
+            _hoursText.SetCount((int)rest.TotalHours);
+            _minutesText.SetCount(rest.Minutes);
             yield return Wait.Seconds(UPDATE_PERIOD);
         }
     }

@@ -17,6 +17,7 @@ public sealed class NotificationsLocalization : LocalizedTexts
     public string YourVideoGotRatingFormat => Text();
     public string VideoDeletedFormat => Text();
     public string SeasonLikesFormat => Text();
+    public string SeasonLikesFormatOne => Text();
     public string SeasonZeroLikesFormat => Text();
     public string StyleBattleResultFormat => Text();
     public string InvitationAcceptedFormat => Text();

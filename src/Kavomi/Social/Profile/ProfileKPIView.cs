@@ -1,4 +1,5 @@
 using Ravura.Services.UserProfile;
+using UIManaging.Localization;
 
 namespace UIManaging.Common;
 
@@ -12,9 +13,9 @@ public sealed class ProfileKPIView : BaseContextDataView<ProfileKPI>
 
     protected override void OnInitialized()
     {
-        _likesAmountText.Text = $"{ContextData!.VideoLikesCount}";
-        _followersAmountText.Text = $"{ContextData.FollowersCount}";
-        _followingAmountText.Text = $"{ContextData.FollowingCount}";
-        _friendsAmountText.Text = $"{ContextData.FriendsCount}";
+        _likesAmountText.SetCount(ContextData!.VideoLikesCount);
+        _followersAmountText.SetCount(ContextData.FollowersCount);
+        _followingAmountText.SetCount(ContextData.FollowingCount);
+        _friendsAmountText.SetCount(ContextData.FriendsCount);
     }
 }

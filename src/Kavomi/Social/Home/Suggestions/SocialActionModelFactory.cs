@@ -157,7 +157,7 @@ public sealed class SocialActionModelFactory(
             Header = title,
             HeaderButtonClick = () => pageManager.MoveNext(VideosBasedOnTemplatePageArgs.For(template)),
             Description = Terms.Current.Get("SUGGESTION_TEMPLATE"),
-            Message = Say("SUGGESTION_TEMPLATE_FORMAT", template.UsageCount, title),
+            Message = Say("SUGGESTION_TEMPLATE_FORMAT", (long)template.UsageCount, title),
             PerformActionLabel = Terms.Current.Get("SUGGESTION_GO_TO_TEMPLATE"),
             PerformActionIcon = "magic-wand-fill",
             MarkInstantlyAsDone = false,
@@ -177,7 +177,10 @@ public sealed class SocialActionModelFactory(
 
     private static string Say(string term, params object[] values) => string.Format(Terms.Current.Get(term), values);
 
-    private static string FollowersOf(Profile profile) => Say("SUGGESTION_FOLLOWERS_FORMAT", profile.KPI?.FollowersCount ?? 0);
+    private static string Say(string term, long count, params object[] values) =>
+        string.Format(Terms.Current.GetCounted(term, count), [count, .. values]);
+
+    private static string FollowersOf(Profile profile) => Say("SUGGESTION_FOLLOWERS_FORMAT", (long)(profile.KPI?.FollowersCount ?? 0));
 
     private static string MentionOf(Profile profile) => string.Format(
         HyperlinkParser.MENTION_LINK_FORMAT, profile.MainGroupId, RichTextTags.Escape(profile.NickName),

@@ -16,8 +16,12 @@ public sealed class NotificationSeasonLikesItemView : NotificationItemView<Notif
 
     public bool ShouldRead => false;
 
-    protected override string Description =>
-        ContextData!.Likes == 0 ? Localization.SeasonZeroLikesFormat : string.Format(Localization.SeasonLikesFormat, ContextData.Likes);
+    protected override string Description => ContextData!.Likes switch
+    {
+        0 => Localization.SeasonZeroLikesFormat,
+        1 => string.Format(Localization.SeasonLikesFormatOne, 1),
+        var likes => string.Format(Localization.SeasonLikesFormat, likes),
+    };
 
     protected override void OnInitialized()
     {
