@@ -3,6 +3,7 @@ using LocalServer.Economy;
 using LocalServer.Work;
 using Newtonsoft.Json.Linq;
 using Ravura;
+using Ravura.Models.ClientServer.Crews;
 
 namespace LocalServer.Tests;
 
@@ -152,6 +153,10 @@ public class CompetitionTests
         Assert.Equal(3, pairs.Count());
         Assert.All(pairs.SelectMany(pair => pair["Videos"]!), entry => Assert.Contains((long)entry.SelectToken("Video.LevelId")!, madeForFirstRound));
         Assert.All(crews, crew => Assert.True((int)crew["TrophyScore"]! > 0));
+        var winners = (await server.ReadAsync<CrewModel>("client/api/crew/1", token)).Members.FindAll(member => member.Trophies > 0);
+        Assert.NotEmpty(winners);
+        Assert.All(winners, winner => Assert.InRange(
+            winner.LastLoginTime, server.Clock.GetUtcNow().UtcDateTime.AddDays(-7), server.Clock.GetUtcNow().UtcDateTime));
     }
 
     [Fact]

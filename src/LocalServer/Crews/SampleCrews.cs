@@ -20,6 +20,8 @@ public class SampleCrews(
 
     private const int FIRST_JOINED_DAYS_AGO = 60;
 
+    private static readonly TimeSpan WEEK = TimeSpan.FromDays(7);
+
     public void Add()
     {
         var known = session.Values<long>($"select id from crews");
@@ -39,7 +41,14 @@ public class SampleCrews(
                 select person, crew, {seasons.Week}, {earned} from crew_members where person = {member.PersonId}
                 on conflict do update set count = max(count, excluded.count)
                 """);
+            if (earned > 0) SeeAt(member.PersonId, seasons.EndOf(seasons.Week - 1) + (earned - 1) * WEEK / member.LastWeek);
         }
+    }
+
+    /// <summary>Whoever has won a trophy was there.</summary>
+    private void SeeAt(long person, DateTime time)
+    {
+        if (people.Get(person).LastSeenAt < time) people.Change(person, seen => seen.LastSeenAt = time);
     }
 
     private void Add(Sample sample)
