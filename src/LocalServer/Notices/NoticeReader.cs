@@ -106,7 +106,10 @@ public class NoticeReader(
             _ => throw new InvalidOperationException($"{notice.Type} is never sent."),
         };
         if (record is VideoNotificationBase about)
-            about.Event = new EventInfo { Id = notice.VideoId!.Value, Files = reader.PictureOf(notice.VideoId.Value) };
+        {
+            var shown = notice.RemixId ?? notice.VideoId!.Value;
+            about.Event = new EventInfo { Id = shown, Files = reader.PictureOf(shown) };
+        }
         return record;
     }
 
