@@ -45,13 +45,13 @@ public class PeopleLists(Profiles profiles, PeopleStore people, Session session,
     public List<Profile> Blocked() =>
         profiles.Describe(session.Values<long>($"select blocked from blocks where owner = {caller.Id} order by at desc, blocked"));
 
-    /// <summary>Friends of friends first, then those who follow the same people, then those with many followers.</summary>
+    /// <summary>Whom friends follow first, then those who follow the same people, then those with many followers.</summary>
     public List<FollowRecommendation> Recommended()
     {
         var common = session.Rows(
             $"""
             select p.id, json_group_array(m.followed) from people p
-            join follows t on t.follower = p.id join follows m on m.followed = t.followed and m.follower = {caller.Id}
+            join follows t on t.followed = p.id join follows m on m.followed = t.follower and m.follower = {caller.Id}
             join follows r on r.follower = m.followed and r.followed = {caller.Id}
             where {IsStranger} and {IsVisible} and m.followed <> {OFFICIAL} group by p.id order by count(*) desc, p.id limit {WITH_COMMON_FRIENDS}
             """,
