@@ -4,6 +4,7 @@ using Newtonsoft.Json.Linq;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.ClientServer.Crews;
+using Ravura.Models.ClientServer.Recommendations;
 using Ravura.Models.ClientServer.SocialActions;
 using Ravura.Models.VideoServer;
 using Ravura.Services.UserProfile;
@@ -98,6 +99,26 @@ public class CommunityTests
 
         Task<JToken> ReadAsync(string reader) =>
             server.AskAsync("GET", $"client/api/task/by-group/{server.OwnerOf(one)}?takeNext=9", credential: reader);
+    }
+
+    [Fact]
+    public async Task An_answer_to_somebody_who_is_blocked_still_reads_as_one_but_names_nobody()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (owner, blocked, other) = (await server.MakeAccountAsync(), await server.MakeAccountAsync(), await server.MakeAccountAsync());
+        var video = await server.PublishAsync(owner);
+        var root = await AddAsync(owner, "Where is this?", null);
+        var guess = await AddAsync(blocked, "In the park", root.Id);
+        await AddAsync(other, "Never!", guess.Id);
+
+        await server.AskAsync("POST", $"client/api/group/block/{server.OwnerOf(blocked)}", credential: owner);
+
+        var thread = await server.ReadAsync<List<CommentInfo>>($"videos/video/{video}/comment/thread/{root.Key}?takeNewer=9&takeOlder=0", owner);
+        var answer = Assert.Single(thread);
+        Assert.Equal(("Never!", guess.Id, null), (answer.Text, answer.ReplyToComment.CommentId, answer.ReplyToComment.GroupNickname));
+
+        Task<CommentInfo> AddAsync(string author, string text, long? answered) =>
+            server.ReadAsync<CommentInfo>($"videos/video/{video}/comment", author, new { Text = text, ReplyToCommentId = answered });
     }
 
     [Fact]
@@ -338,6 +359,50 @@ public class CommunityTests
 
         Assert.Equal((true, false), (seen.IsInvited, seen.IsJoinRequested));
         Assert.Equal(HttpStatusCode.BadRequest, late.StatusCode);
+    }
+
+    [Fact]
+    public async Task A_group_begins_without_somebody_who_has_just_blocked_its_maker()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (maker, blocker) = (await server.MakeAccountAsync(), await server.MakeAccountAsync());
+        var friends = new[] { await server.MakeAccountAsync(), await server.MakeAccountAsync() }.Select(server.OwnerOf).ToArray();
+        await server.AskAsync("POST", $"client/api/group/block/{server.OwnerOf(maker)}", credential: blocker);
+
+        var id = (long)await server.AskAsync("POST", "chats/api/chat", new { GroupIds = friends.Append(server.OwnerOf(blocker)) }, maker);
+        using var alone = await server.SendAsync("POST", "chats/api/chat", new { GroupIds = new[] { server.OwnerOf(blocker) } }, maker);
+
+        var chat = await server.ReadAsync<ChatInfo>($"chats/api/chat/{id}", maker);
+        Assert.Equal(friends.Append(server.OwnerOf(maker)), chat.Members.Select(member => member.Id));
+        Assert.Equal(HttpStatusCode.Forbidden, alone.StatusCode);
+    }
+
+    [Fact]
+    public async Task Whom_friends_are_said_to_follow_they_follow()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+
+        var recommended = (await server.ReadAsync<List<FollowRecommendation>>("client/api/group/follow-recommendations", token))
+            .FindAll(item => item.Reason == RecommendationReason.CommonFriends);
+
+        Assert.NotEmpty(recommended);
+        foreach (var item in recommended)
+        {
+            var followers = await server.ReadAsync<List<Profile>>($"client/api/group/{item.Group.Id}/follower?take=100&skip=0", token);
+            Assert.Empty(item.CommonFriends.Select(friend => friend.Id).Except(followers.Select(follower => follower.MainGroupId)));
+        }
+    }
+
+    [Fact]
+    public async Task News_of_a_remix_shows_the_remix()
+    {
+        await using var server = await TestServer.StartAsync();
+
+        var news = await server.AskAsync("GET", "notices/api/notifications", credential: await server.SignInSampleUserAsync());
+
+        var remixed = news.First(notice => (string?)notice["notificationType"] == "YourVideoRemixed");
+        Assert.Equal((long)remixed.SelectToken("Remix.Id")!, (long)remixed.SelectToken("Event.Id")!);
     }
 
     [Fact]

@@ -15,7 +15,7 @@ namespace LocalServer.Videos;
 /// names the thread.
 /// </summary>
 public class Comments(
-    VideoStore videos, VideoLists lists, PeopleStore people, Profiles profiles, Relations relations, ProgressBook progress,
+    VideoStore videos, VideoLists lists, PeopleStore people, Profiles profiles, ProgressBook progress,
     NoticeBoard notices, Moderation moderation, Session session, Caller caller, TimeProvider clock)
 {
     private const int LONGEST = 500;
@@ -125,9 +125,8 @@ public class Comments(
                 .Select(person => new Mention { GroupId = person.Id, Name = person.Name, Nickname = person.Name })],
             ReplyCount = session.Value<int>(
                 $"select count(*) from comments where video = {comment.VideoId} and root = {id} and {IsVisible}"),
-            ReplyToComment = comment.ReplyTo is { } answered && Find(answered) is { } other
-                && people.Get(other.Author) is var author && !relations.IsGoneFor(caller.Id, author)
-                ? new CommentGroupInfo { CommentId = other.Id, GroupId = author.Id, GroupNickname = author.Nickname,
+            ReplyToComment = comment.ReplyTo is { } answered && Find(answered) is { } other && people.Get(other.Author) is { } author
+                ? new CommentGroupInfo { CommentId = other.Id, GroupId = author.Id, GroupNickname = profiles.NameInText(author),
                     CreatorScoreBadge = progress.BadgeOf(author.Id) }
                 : null,
             LikeCount = comment.Likes,

@@ -89,6 +89,62 @@ public sealed class FeedTests : IDisposable
         Assert.Equal([1, 2], file.LoadPreviousSessionNotSentData().Select(view => view.VideoId));
     }
 
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(3, false)]
+    public void What_was_watched_before_a_login_ended_elsewhere_counts_only_for_its_user(long nextUser, bool isSent)
+    {
+        var user = SignedInUser.Create(id: 2);
+        _program.Backend.OnGet(nameof(IRavura.Profile), () => user);
+        var file = _program.Get<VideoViewFileHandler>();
+        file.Save([new VideoView { VideoId = 1 }]);
+
+        user = SignedInUser.Create(id: nextUser);
+
+        Assert.Equal(isSent, file.LoadPreviousSessionNotSentData().Length > 0);
+    }
+
+    [Fact]
+    public void Below_the_next_video_of_somebody_whom_one_has_just_followed_nothing_asks_to_follow_him()
+    {
+        _program.Backend
+            .On(nameof(IRavura.StartFollow), _ => Task.FromResult(new ProfileResult<Profile>(new Profile { MainGroupId = 7, YouFollowUser = true })))
+            .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>("")));
+        OpenFeed();
+        var invitation = Pager.TargetVideoView!.GetComponentInChildren<FeedVideoInvitation>(includeInactive: true)!;
+        Assert.True(AsksToFollow());
+
+        _program.Get<FollowersManager>().FollowUser(7);
+        _program.Rest(0.2f);
+
+        Assert.False(AsksToFollow());
+
+        bool AsksToFollow()
+        {
+            var video = MakeVideo(99);
+            video.IsFollowed = true;
+            invitation.Initialize(new FeedVideoModel(video, Pager.ContextData!.FeedArgs));
+            return invitation.GetComponentInChildren<FollowUserVideoDescriptionButton>() is not null;
+        }
+    }
+
+    [Fact]
+    public void Comments_that_one_has_closed_stay_closed()
+    {
+        _program.Backend.On(nameof(IRavura.GetVideoRootComments), _ => Task.FromResult(new ArrayResult<Ravura.VideoServer.CommentInfo>([])));
+        OpenFeed();
+        var args = Pager.ContextData!.FeedArgs;
+        args.CommentInfo = new Ravura.NotificationServer.CommentInfo { Key = "1" };
+        var comments = Pager.Transform.Parent!.SceneObject.GetComponentInChildren<CommentsView>(includeInactive: true)!;
+        comments.Open();
+        _program.Rest(1);
+
+        comments.Close();
+        _program.Rest(1);
+
+        Assert.Null(args.CommentInfo);
+    }
+
     [Fact]
     public void A_video_that_was_never_seen_has_a_picture_before_its_film_comes()
     {
@@ -544,20 +600,24 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
-    public void Who_may_watch_can_be_changed_once_the_names_have_come()
+    public void Who_may_watch_is_told_at_once_without_the_maker_and_portraits_follow()
     {
-        var lost = 0;
+        var requests = 0;
         _program.Backend
             .OnGet(nameof(IRavura.Profile), () => new UserProfile())
-            .On(nameof(IRavura.GetProfilesShortInfo), _ => Task.FromResult(
-                lost++ == 0 ? new ProfilesResult<GroupShortInfo>("no connection") : new ProfilesResult<GroupShortInfo>([])));
+            .On(nameof(IRavura.GetProfilesShortInfo), _ => Task.FromResult(requests++ == 0
+                ? new ProfilesResult<GroupShortInfo>("no connection")
+                : new ProfilesResult<GroupShortInfo>([new GroupShortInfo { Id = 8, Nickname = "bo", MainCharacterId = 80 }])));
         OpenFeed();
-        (Pager.TargetVideoView!.Video.GroupId, Pager.TargetVideoView.Video.TaggedGroups) = (0, [new TaggedGroup { GroupId = 8 }]);
+        var video = Pager.TargetVideoView!.Video;
+        (video.GroupId, video.Access, video.TaggedGroups) =
+            (0, VideoAccess.ForTaggedGroups, [new TaggedGroup { GroupId = 0, GroupNickname = "me" }, new TaggedGroup { GroupId = 8, GroupNickname = "bo" }]);
 
         Pager.TargetVideoView.GetComponentInChildren<FeedVideoActions>()!.GetComponentsInChildren<Button>().First(button => button.Name == "More").OnClick.Invoke();
 
-        _program.WaitUntil(() => lost == 2);
-        _program.WaitUntil(() => Pager.Transform.Parent!.SceneObject.GetComponentInChildren<PrivacyButton>()!.Enabled);
+        var button = Pager.Transform.Parent!.SceneObject.GetComponentInChildren<PrivacyButton>()!;
+        Assert.Equal("bo", Assert.Single(button.SelectedUsers).Nickname);
+        _program.WaitUntil(() => button.SelectedUsers[0].MainCharacterId == 80);
     }
 
     [Fact]

@@ -6,6 +6,7 @@ using Modules.VideoStreaming.Feed.Metrics;
 using Ravura.VideoServer;
 using UIManaging.Common;
 using UIManaging.Common.Portraits;
+using UIManaging.Localization;
 
 namespace UIManaging.Pages.Comments;
 
@@ -78,8 +79,11 @@ public sealed class CommentItemView : BaseContextDataView<CommentItemModel>
         return WriteName(comment.GroupId, comment.GroupNickname, comment.GroupCreatorScoreBadge) + recipient;
     }
 
-    private string WriteName(long groupId, string name, int creatorScoreBadge)
+    /// <summary>Somebody who is gone for the reader has no name.</summary>
+    private string WriteName(long groupId, string? name, int creatorScoreBadge)
     {
+        if (string.IsNullOrEmpty(name)) return Terms.Current.Get("MENTION_OF_HIDDEN_USER");
+
         var color = _creatorScoreHelper.GetBadgeColor(creatorScoreBadge).ToHexRgb();
         return NamedUsers.Link(groupId, $"<color={color}><b>{RichTextTags.Remove(name)}</b></color>");
     }

@@ -56,6 +56,8 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
 
     public event Action? OnOpen;
 
+    public event Action? OnClosed;
+
     public event Action? OnCommentPublished;
 
     public event Action? InputFieldActivated;
@@ -128,6 +130,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         _sheet.OnClosed += () =>
         {
             if (_inputField.Text.Length == 0 && _sent is null) ClearInput();
+            OnClosed?.Invoke();
         };
         _commentsListView.ReplyRequested += ReplyTo;
         _commentsListView.ContextMenuRequested += OpenContextMenu;

@@ -40,8 +40,8 @@ public abstract class BaseFeedArgs : PageArgs
     /// <summary>Starts at a video that can be remixed, if there is one.</summary>
     public bool FindVideoWithRemix { get; init; }
 
-    /// <summary>The comment that brought the user here.</summary>
-    public CommentInfo? CommentInfo { get; }
+    /// <summary>The comment that brought the user here, until he has closed the comments.</summary>
+    public CommentInfo? CommentInfo { get; set; }
 
     public virtual HashtagInfo? HashtagInfo => null;
 

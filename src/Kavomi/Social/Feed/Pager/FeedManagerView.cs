@@ -115,6 +115,7 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
         }
 
         _commentsView.OnOpen += () => RefreshKPI(TargetVideoView);
+        _commentsView.OnClosed += () => ContextData?.FeedArgs.CommentInfo = null;
         _commentsView.OnCommentPublished += () => RefreshKPI(TargetVideoView);
         _options.OnVideoDeleted += videoId => OnVideoDeleted?.Invoke(videoId);
         _options.OnPrivacyChangedEvent += RefreshVideoPrivacy;
