@@ -4,7 +4,7 @@ using UIManaging.Pages.Common.UsersManagement;
 
 namespace UIManaging.Common.Portraits;
 
-/// <summary>The portrait of the signed-in user, taken anew whenever it comes into view.</summary>
+/// <summary>The portrait of the signed-in user, taken anew whenever it comes into view or he changes his character.</summary>
 public sealed class LocalUserPortraitView : Component
 {
     [Expected] private UserPortrait _userPortrait = null!;
@@ -16,11 +16,21 @@ public sealed class LocalUserPortraitView : Component
 
     protected override void OnEnabled()
     {
+        _localUserDataHolder.MainCharacterChanged += Show;
+        Show();
+    }
+
+    protected override void OnDisabled()
+    {
+        _localUserDataHolder.MainCharacterChanged -= Show;
+        _loading.Cancel();
+    }
+
+    private void Show()
+    {
         if (_localUserDataHolder.UserProfile is not { MainCharacter: not null } profile) return;
 
         _ = _userPortrait.InitializeAsync(profile, _resolution, _loading.Begin(), canReinitialize: true);
         _userPortrait.ShowContent();
     }
-
-    protected override void OnDisabled() => _loading.Cancel();
 }

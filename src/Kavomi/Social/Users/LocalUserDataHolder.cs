@@ -49,6 +49,8 @@ public sealed class LocalUserDataHolder : IUserDataOwner
 
     public event Action? UserBalanceUpdated;
 
+    public event Action? MainCharacterChanged;
+
     public DateTime BirthDate { get; set; }
 
     public DateTime RegistrationDate { get; private set; }
@@ -242,7 +244,11 @@ public sealed class LocalUserDataHolder : IUserDataOwner
     }
 
     /// <summary>Only here; the server hears of it from <see cref="UsersManager"/>.</summary>
-    public void SetMainCharacter(CharacterInfo character) => Change(profile => profile.MainCharacter = character);
+    public void SetMainCharacter(CharacterInfo character)
+    {
+        Change(profile => profile.MainCharacter = character);
+        MainCharacterChanged?.Invoke();
+    }
 
     /// <summary>A profile that was read before the server had heard of the choice names the former one.</summary>
     public void OnMainCharacterStored(long characterId)
