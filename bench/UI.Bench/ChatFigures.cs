@@ -62,6 +62,7 @@ internal sealed class ChatFigures
         public string ChatName => "";
         public ChatType ChatType => ChatType.Group;
         public bool IsAwaitingData => false;
+        public bool IsLeft => false;
         public long? NewestId => Messages[0].Id;
         public IReadOnlyList<GroupShortInfo> Members => [];
 

@@ -276,6 +276,25 @@ public sealed class ChatTests
     }
 
     [Fact]
+    public void Whoever_has_blocked_the_user_can_be_blocked_back_from_their_chat()
+    {
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetProfile), _ => Task.FromResult(new ProfileResult<Profile>("""{"ErrorCode":"NotFound"}""", 404)))
+            .On(nameof(IRavura.BlockUser), _ => Task.FromResult<Result>(new SuccessResult())));
+        var isBlocked = false;
+        program.Get<PopupManager>().ShowPopup(
+            new ChatUserInfoPopupConfiguration(new GroupShortInfo { Id = 2, Nickname = "mila" }, wasBlocked => isBlocked = wasBlocked));
+        program.Rest(1);
+
+        program.Tap("Block");
+        program.WaitForText("Block this person?");
+        program.Rest(1);
+        program.Tap("Block");
+
+        program.WaitUntil(() => isBlocked);
+    }
+
+    [Fact]
     public void Who_no_longer_waits_for_new_members_sees_them_in_the_chat_s_settings_once_they_are_there()
     {
         var (answer, chat) = (new TaskCompletionSource<Result>(), MakeChat(1));

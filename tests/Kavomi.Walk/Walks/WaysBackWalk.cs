@@ -5,6 +5,8 @@ using Navigation.Core;
 using Ravura.Models.ClientServer.Chat;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.DiscoverPeoplePage;
+using UIManaging.Pages.Discovery;
 using UIManaging.Pages.Home;
 using UIManaging.Pages.Notifications;
 
@@ -32,6 +34,8 @@ internal sealed class WaysBackWalk : Walk
             Visit(user, new HomePageArgs { ShowHomePagePopups = false }, () => Target.All<HomePage>().Single().GetComponentInChildren<ScrollView>()!);
             Visit(user, new InboxPageArgs(), LongestList);
             Visit(user, new UserFollowersPageArgs(BaseFollowersPageArgs.FOLLOWING_TAB_INDEX), LongestList);
+            Visit(user, new DiscoverPeoplePageArgs { SearchText = "a" }, LongestList);
+            Visit(user, new DiscoveryPageArgs(), () => Target.All<DiscoveryPage>().Single().GetComponentInChildren<ScrollView>()!);
             Visit(user, new DiscoveryPageArgs { SearchState = DiscoverySearchState.Users, SearchText = "a" }, LongestList);
             ReadNotifications(user);
         });
