@@ -3,8 +3,10 @@ using Models;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 using Ravura.Results;
+using Ravura.Services.UserProfile;
 using UIManaging.Common;
 using UIManaging.Common.Portraits;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Feed.Remix;
 
 namespace Kavomi.Tests.UI;
@@ -24,6 +26,21 @@ public sealed class PortraitTests : IDisposable
     }
 
     public void Dispose() => _bench.Dispose();
+
+    [Fact]
+    public async Task One_s_own_portrait_follows_a_change_of_the_character()
+    {
+        _bench.Backend.On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>(
+            new Profile { MainGroupId = 2, MainCharacter = new CharacterInfo { Id = 1, Files = [new FileInfo { Resolution = Resolution._128x128 }] } })));
+        var user = _bench.Services.Resolve<LocalUserDataHolder>();
+        await user.DownloadProfile(refreshUserInfo: false);
+        _bench.Put<LocalUserPortraitView>("LocalUserPortrait");
+        _bench.StepUntil(() => _bench.CountCalls("GetThumbnailAsync") == 1);
+
+        user.SetMainCharacter(new CharacterInfo { Id = 3, Files = [new FileInfo { Resolution = Resolution._128x128 }] });
+
+        _bench.StepUntil(() => _bench.CountCalls("GetThumbnailAsync") == 2);
+    }
 
     [Fact]
     public void Those_who_show_the_same_character_share_one_picture_until_the_last_gives_it_back()
