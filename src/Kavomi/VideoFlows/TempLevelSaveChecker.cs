@@ -28,6 +28,7 @@ public class TempLevelSaveChecker : Component
     private static readonly HashSet<PageId> VALID_PAGE_IDS = [PageId.HomePage, PageId.HomePageSimple, PageId.Feed, PageId.GamifiedFeed];
 
     [Inject] private UnfinishedVideos _unfinishedVideos = null!;
+    [Inject] private UnsentVideoMessages _unsentMessages = null!;
     [Inject] private PageManager _pageManager = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private ILevelService _levelService = null!;
@@ -83,7 +84,7 @@ public class TempLevelSaveChecker : Component
         if (!_mayAsk) return;
 
         if (_unfinishedVideos.Find() is { } level) _ = OfferVideoUnlessSaved(level);
-        else if (_unfinishedVideos.FindMessage() is { } message) _ = OfferMessageUnlessArrived(message);
+        else if (_unsentMessages.Find() is { } message) _ = OfferMessageUnlessArrived(message);
     }
 
     private async Task OfferVideoUnlessSaved(Level level)
@@ -126,11 +127,12 @@ public class TempLevelSaveChecker : Component
     private async Task OfferMessageUnlessArrived(Level message)
     {
         _mayAsk = false;
-        if (await _unfinishedVideos.HasArrived(message) is not { } hasArrived) return; // the next start knows more
+        if (await _unsentMessages.ForgetIfArrived(message) is not { } hasArrived) return; // the next start knows more
 
         _mayAsk = true;
-        if (hasArrived) _unfinishedVideos.ForgetMessage(message.Id);
-        else if (!CanAsk) _isPutOff = true;
+        if (hasArrived) return;
+
+        if (!CanAsk) _isPutOff = true;
         else if (_unfinishedVideos.IsOwn(message)) OfferMessage(message);
     }
 
@@ -140,7 +142,7 @@ public class TempLevelSaveChecker : Component
         Ask(
             onYes: () => _scenarioManager.ExecuteVideoMessageEditing(
                 _metadata.MetadataStartPack!.GetUniverseByGenderId(genderId)!, message),
-            onNo: () => _unfinishedVideos.ForgetMessage(message.Id),
+            onNo: () => _unsentMessages.Forget(message.Id),
             onUndecided: null);
     }
 
@@ -192,6 +194,7 @@ public class TempLevelSaveChecker : Component
     private void OnUserLoggedOut()
     {
         (_undecided, _mayAsk) = (null, true);
-        Guarded.Run(_unfinishedVideos.ForgetAtLogout);
+        Guarded.Run(_unfinishedVideos.LeaveToMaker);
+        Guarded.Run(() => _unfinishedVideos.TryDeleteFiles());
     }
 }

@@ -69,6 +69,8 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
 
     private StandIn<IRavura> Server => (StandIn<IRavura>)(object)_main.Container!.Resolve<IRavura>();
 
+    private UnsentVideoMessages Messages => _main.Container!.Resolve<UnsentVideoMessages>();
+
     private DialogPopup? Dialog => _main.Roots.SelectMany(root => root.GetComponentsInChildren<DialogPopup>()).SingleOrDefault();
 
     public void Dispose() => _app.Dispose();
@@ -176,7 +178,7 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
     public void What_was_set_aside_is_offered_until_it_is_forgotten()
     {
         _main.Container!.Resolve<UnfinishedVideos>().SetAside(new Level { Id = -3 });
-        var nextRun = new UnfinishedVideos(_files, _main.Container!.Resolve<IRavura>());
+        var nextRun = new UnfinishedVideos(_files, _main.Container!.Resolve<IRavura>(), Messages);
         Assert.Equal(-3, nextRun.Find()?.Id);
 
         nextRun.Forget();
@@ -252,60 +254,58 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
                     [new() { Group = new() { Id = server.Profile?.GroupId ?? 0 }, VideoId = (long)args[0]! == chat ? 9 : null }]));
             })
             .On(nameof(IRavura.GetVideoAsync), _ => Task.FromResult(new SingleEntityResult<Video>(video)));
-        var earlierRun = new UnfinishedVideos(_files, server);
-        earlierRun.KeepMessage(new Level { Id = 5 });
+        new UnsentVideoMessages(_files, server).Keep(new Level { Id = 5 }, 5);
 
         Open(PageId.Feed);
-        _app.StepUntil(() => new UnfinishedVideos(_files, server).FindMessage() is null);
+        _app.StepUntil(() => !Messages.Holds(5));
 
         Assert.Null(Dialog);
         Assert.DoesNotContain(3, read); // its new message would count as read
     }
 
     [Fact]
-    public void A_logout_leaves_its_sender_the_message_that_was_on_its_way()
-    {
-        var videos = _main.Container!.Resolve<UnfinishedVideos>();
-        LogIn(9);
-        Save(new Level { Id = -3 });
-        videos.KeepMessage(new Level { Id = 5 });
-        videos.KeepMessage(new Level { Id = -4 }); // has not left this device
-        Assert.Null(videos.FindMessage());
-
-        LogIn(0);
-        videos.ForgetAtLogout();
-        videos.ForgetMessage(5); // what was being sent is given up only now
-
-        LogIn(8);
-        Assert.Null(videos.FindMessage());
-        LogIn(9);
-        Assert.Equal(5, videos.FindMessage()?.Id);
-        Assert.Null(videos.Find());
-        videos.ForgetMessage(5);
-        Assert.Null(videos.FindMessage());
-    }
-
-    [Fact]
-    public void What_waits_for_somebody_whose_login_was_ended_elsewhere_outlives_the_visit_of_another_one()
+    public void What_is_unfinished_or_on_its_way_at_a_logout_waits_for_its_maker()
     {
         var videos = _main.Container!.Resolve<UnfinishedVideos>();
         LogIn(9);
         videos.Keep(new Level { Id = -3 });
-        videos.KeepMessage(new Level { Id = -5 });
+        Messages.Keep(new Level { Id = 5 }, 5);
+        Messages.Keep(new Level { Id = -4 }, -4); // has not left this device
         LocalStorageManager.GetNextLocalId("Level");
+        Assert.Null(Messages.Find());
+
+        LogOut();
+        Messages.Forget(5); // what was being sent is given up only now
+
+        LogIn(8);
+        Assert.Null(Messages.Find());
+        videos.Keep(new Level { Id = -6 }); // before anybody has looked for an earlier one
+        Assert.Equal(-6, videos.Find()?.Id);
+        Assert.False(videos.TryDeleteFiles());
+        LogOut();
+
+        LogIn(9);
+        Assert.Equal((-3, 5), (videos.Find()?.Id, Messages.Find()?.Id));
+        Assert.Equal(-2, LocalStorageManager.GetNextLocalId("Level")); // their files are there, too
+        Messages.Forget(5);
+        Assert.Equal(-4, Messages.Find()?.Id);
+    }
+
+    [Fact]
+    public void What_was_left_by_somebody_whose_login_was_ended_elsewhere_waits_for_him()
+    {
+        var videos = _main.Container!.Resolve<UnfinishedVideos>();
+        LogIn(9);
+        videos.Keep(new Level { Id = -3 });
 
         LogIn(8);
         Assert.Null(videos.Find());
         videos.Keep(new Level { Id = -4 });
-        Assert.Equal(-4, videos.Find()?.Id);
-        LogIn(0);
-        videos.ForgetAtLogout();
 
-        LogIn(8);
-        Assert.Null(videos.Find());
         LogIn(9);
-        Assert.Equal((-3, -5), (videos.Find()?.Id, videos.FindMessage()?.Id));
-        Assert.Equal(-2, LocalStorageManager.GetNextLocalId("Level")); // their files are there, too
+        Assert.Equal(-3, videos.Find()?.Id);
+        LogIn(8);
+        Assert.Equal(-4, videos.Find()?.Id);
     }
 
     [Fact]
@@ -331,10 +331,10 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
     {
         var videos = _main.Container!.Resolve<UnfinishedVideos>();
         var place = new SetLocationController { Photo = photo is { } photoId ? new PhotoFullInfo { Id = photoId } : null };
-        videos.KeepMessage(new Level { Id = id, Event = [new Event { SetLocationController = [place] }] });
+        Messages.Keep(new Level { Id = id, Event = [new Event { SetLocationController = [place] }] }, id);
         Assert.False(videos.TryDeleteFiles());
 
-        videos.ForgetMessage(id);
+        Messages.Forget(id);
 
         Assert.True(videos.TryDeleteFiles());
     }
@@ -381,6 +381,13 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
         var user = new UserProfile();
         typeof(UserProfile).GetProperty(nameof(UserProfile.GroupId))!.SetValue(user, groupId);
         Server.OnGet(nameof(IRavura.Profile), () => user);
+    }
+
+    private void LogOut()
+    {
+        LogIn(0);
+        _main.Container!.Resolve<UnfinishedVideos>().LeaveToMaker();
+        Messages.ClearUserData();
     }
 
     private void Save(Level level) => _files.SaveDataLocally(level, Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
@@ -430,6 +437,7 @@ public sealed class CheckerInstaller : Installer
         Container.BindInstance(new UserAccountManager(null!, null!, null!, Container));
         Container.Bind<TempFileManager>();
         Container.Bind<UnfinishedVideos>();
+        Container.Bind<UnsentVideoMessages>();
         Container.Bind<LevelSaver>();
         Container.Bind<DraftChoices>();
         Container.BindInstance(StandIn<IDefaultThumbnailService>.Create()

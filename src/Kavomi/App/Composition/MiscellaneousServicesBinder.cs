@@ -13,6 +13,7 @@ internal sealed class MiscellaneousServicesBinder : IServiceBinder
     {
         container.Bind<TempFileManager>();
         container.Bind<UnfinishedVideos>();
+        container.Bind<UnsentVideoMessages>();
         container.Bind<TemplateManagingService>();
         container.Bind<UserTaskProvider>();
         container.Bind<UiInitializer>();

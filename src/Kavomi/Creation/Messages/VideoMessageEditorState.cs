@@ -6,7 +6,7 @@ using Navigation.Core;
 
 namespace Modules.UserScenarios.Implementation.LevelCreation.States;
 
-public sealed class VideoMessageEditorState(PageManager pageManager, UnfinishedVideos unfinishedVideos) : LevelFlowState
+public sealed class VideoMessageEditorState(PageManager pageManager, UnsentVideoMessages messages, UnfinishedVideos unfinishedVideos) : LevelFlowState
 {
     private VideoMessagePageArgs? _lastVisit;
 
@@ -30,7 +30,7 @@ public sealed class VideoMessageEditorState(PageManager pageManager, UnfinishedV
         {
             Level = Context.LevelData,
             Original = _lastVisit?.Original,
-            IsKept = unfinishedVideos.HoldsMessage(Context.LevelData.Id),
+            IsKept = messages.Holds(Context.LevelData.Id),
             OnChanged = Keep,
             CancelLoadingAction = () => Follow(MoveBack),
             OnMoveBackRequested = () => GiveUp(MoveBack),
@@ -52,14 +52,13 @@ public sealed class VideoMessageEditorState(PageManager pageManager, UnfinishedV
     {
         if (_keptId is not { } formerId) return;
 
-        unfinishedVideos.KeepMessage(level);
-        if (formerId != level.Id) unfinishedVideos.ForgetMessage(formerId);
+        messages.Keep(level, formerId);
         _keptId = level.Id;
     });
 
     private void GiveUp(ITransition? way)
     {
-        if (_keptId is { } id) unfinishedVideos.ForgetMessage(id);
+        if (_keptId is { } id) messages.Forget(id);
         _keptId = null;
         Follow(way);
     }

@@ -1,7 +1,6 @@
 using Common;
 using Extensions;
 using Models;
-using Modules.TempSaves.Manager;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Ravura.Models.VideoServer;
@@ -18,8 +17,7 @@ namespace UIManaging.Pages.PublishPage;
 
 public sealed class PublishVideoHelper(
     IRavura ravura, IVideoUploader uploader, VideoToChats videoToChats, SecondTry secondTry, VideoManager videoManager,
-    PopupManager popupManager, SnackBarHelper snackBars, LocalUserDataHolder localUser, UnfinishedVideos unfinishedVideos,
-    PublishingLocalization texts) : IPublishVideoHelper, IUserDataOwner
+    PopupManager popupManager, SnackBarHelper snackBars, LocalUserDataHolder localUser, PublishingLocalization texts) : IPublishVideoHelper, IUserDataOwner
 {
     private const int POLL_INTERVAL_MS = 1000;
     private const int ADDRESS_ATTEMPTS = 600;
@@ -76,7 +74,7 @@ public sealed class PublishVideoHelper(
 
         void GiveUp()
         {
-            unfinishedVideos.ForgetMessage(level.Id);
+            videoToChats.Forget(level.Id);
             DeleteFile();
         }
 

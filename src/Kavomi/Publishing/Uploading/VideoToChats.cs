@@ -14,7 +14,7 @@ namespace UIManaging.Pages.PublishPage;
 
 /// <summary>Sends a new video to the chats and users that were chosen with it.</summary>
 public sealed class VideoToChats(
-    IChatService chatService, ChatOutbox chatOutbox, UnfinishedVideos unfinishedVideos, DraftChoices draftChoices, SecondTry secondTry,
+    IChatService chatService, ChatOutbox chatOutbox, UnsentVideoMessages unsentMessages, DraftChoices draftChoices, SecondTry secondTry,
     PopupManager popupManager, SnackBarHelper snackBars, PublishingLocalization texts, ShareToPopupLocalization shareTexts)
     : IUserDataOwner
 {
@@ -97,6 +97,13 @@ public sealed class VideoToChats(
         }
     }
 
+    /// <summary>Nothing on this device waits for it any more.</summary>
+    public void Forget(long levelId)
+    {
+        unsentMessages.Forget(levelId);
+        draftChoices.Forget(levelId);
+    }
+
     public void ClearUserData()
     {
         _messages.Clear();
@@ -105,9 +112,6 @@ public sealed class VideoToChats(
 
     private void Forget(Video video)
     {
-        if (video.LevelId is not { } levelId) return;
-
-        unfinishedVideos.ForgetMessage(levelId);
-        draftChoices.Forget(levelId);
+        if (video.LevelId is { } levelId) Forget(levelId);
     }
 }

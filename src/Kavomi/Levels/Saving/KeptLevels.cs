@@ -1,0 +1,41 @@
+using Models;
+using Newtonsoft.Json.Linq;
+
+namespace Modules.TempSaves.Manager;
+
+/// <summary>Levels that wait on this device in one file, each for whoever has made it.</summary>
+public sealed class KeptLevels(TempFileManager files, IAuthRavura ravura, string path)
+{
+    public bool IsEmpty => !files.FileExists(path);
+
+    public DateTime SavedAt => files.GetTimeOfSaving(path);
+
+    private long User => ravura.Profile?.GroupId ?? 0;
+
+    public bool IsOwn(Level level) => level.GroupId == 0 || level.GroupId == User;
+
+    /// <summary>Those of all users, the latest last.</summary>
+    public List<Level> ReadAll() => files.GetData<List<Level>>(path) ?? [];
+
+    public void Add(Level level) => files.SaveDataLocally(ReadAll().Select(JObject.FromObject).Append(Sign(level)), path);
+
+    public void RemoveOwn(long levelId)
+    {
+        var levels = ReadAll();
+        if (levels.RemoveAll(level => level.Id == levelId && IsOwn(level)) > 0) Write(levels);
+    }
+
+    public void Write(IReadOnlyCollection<Level> levels)
+    {
+        if (levels.Count > 0) files.SaveDataLocally(levels, path);
+        else files.RemoveTempFile(path);
+    }
+
+    /// <summary>Levels that came from the server name nobody, or their first author.</summary>
+    public JObject Sign(Level level)
+    {
+        var signed = JObject.FromObject(level);
+        signed[nameof(Level.GroupId)] = User;
+        return signed;
+    }
+}
