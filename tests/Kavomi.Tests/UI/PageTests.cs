@@ -209,6 +209,26 @@ public sealed class PageTests : IDisposable
         Assert.Equal([PageId.UserProfile], OnScreen);
     }
 
+    /// <summary>A flow that ends where it began stays there when its user has not left that page.</summary>
+    [Theory]
+    [InlineData(PageId.ChatPage)]
+    [InlineData(PageId.HomePage)]
+    public void Who_cannot_get_into_a_flow_is_on_the_page_where_it_began(PageId target)
+    {
+        Open(new SampleArgs(PageId.UserProfile), new SampleArgs(PageId.Inbox));
+
+        _pages.MoveNext(new SampleArgs(target) { Displayed = Fail, Back = LeaveFlow });
+        _app.StepUntil(() => _pages.IsCurrentPage(PageId.Inbox) && !_pages.IsChangingPage);
+        _app.Step(5);
+
+        Assert.Equal([PageId.Inbox], OnScreen);
+
+        void LeaveFlow()
+        {
+            if (!_pages.IsCurrentPage(PageId.Inbox)) _pages.MoveBackTo(PageId.Inbox);
+        }
+    }
+
     [Fact]
     public void Without_a_page_to_go_back_to_the_first_one_opens()
     {

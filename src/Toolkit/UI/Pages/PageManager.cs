@@ -130,6 +130,9 @@ public sealed class PageManager : Component, IUserDataOwner
         if (page.IsDisplayed) page.Hide();
         if (!isWanted) return;
 
+        // The page before is hidden already. A flow that took it for the one on the screen would leave its user without any.
+        if (CurrentPage != null && !CurrentPage.IsDisplayed) (CurrentPage, _currentPageData) = (null, null);
+
         var isStillThere = RememberPlace();
         World.Current.MainThread.Post(() =>
         {
