@@ -70,8 +70,18 @@ public sealed class UserAccountManager(
         if (ravura.LogOut(clearCache: true).IsSuccess) ForgetUser();
     }
 
-    /// <summary>The user stays signed in, also when there is no account any more.</summary>
-    public Task<Result> DeleteAccount() => ravura.DeleteMyAccount();
+    /// <summary>
+    /// The user stays signed in, also when there is no account any more. Whatever waits for him on this device is deleted too, also by
+    /// services that nobody has needed yet.
+    /// </summary>
+    public async Task<Result> DeleteAccount()
+    {
+        var result = await ravura.DeleteMyAccount();
+        if (!result.IsSuccess) return result;
+
+        foreach (var keeper in services.ResolveAll<IUserDataKeeper>()) Guarded.Run(keeper.DeleteUserData);
+        return result;
+    }
 
     /// <summary>Whoever has begun to sign up and then remembers another account, or the other way round, never logs out.</summary>
     private async Task<T> ReplaceUser<T>(Func<Task<T>> signIn) where T : Result

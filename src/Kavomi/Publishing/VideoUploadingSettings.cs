@@ -8,7 +8,11 @@ namespace Navigation.Args;
 
 /// <summary>All that the user chose on a publish page.</summary>
 public record struct VideoUploadingSettings(
-    PublishingType PublishingType, PublishInfo PublishInfo, MessagePublishInfo? MessagePublishInfo);
+    PublishingType PublishingType, PublishInfo PublishInfo, MessagePublishInfo? MessagePublishInfo)
+{
+    /// <summary>Who has chosen, once it is kept for a draft.</summary>
+    public long UserId { get; init; }
+}
 
 public enum PublishingType
 {

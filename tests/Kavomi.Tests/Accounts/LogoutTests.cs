@@ -3,6 +3,8 @@ using Common;
 using Kavomi.Phone;
 using Models;
 using Modules.AssetsStoraging.Core;
+using Modules.Chat;
+using Modules.Comments;
 using Modules.Notifications;
 using Modules.SignUp;
 using Modules.TempSaves.Manager;
@@ -21,6 +23,7 @@ using Ravura.VideoServer;
 using UIManaging.Pages.Common.FollowersManagement;
 using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.PublishPage;
 
 namespace Kavomi.Tests.Accounts;
 
@@ -63,6 +66,36 @@ public class LogoutTests
         Assert.Null(program.Get<OneSignalManager>().ExternalUserId);
         Assert.Equal("", GoogleAccountsFile.Open().LastUsed);
         Assert.False(program.Get<TempFileManager>().FileExists(Constants.FileDefaultPaths.LEVEL_TEMP_PATH));
+    }
+
+    [Fact]
+    public async Task Whoever_deletes_his_account_leaves_nothing_on_the_device_but_what_is_somebody_elses()
+    {
+        var user = 8L;
+        using var program = new OpenedProgram(backend => backend
+            .OnGet(nameof(IRavura.Profile), () => SignedInUser.Create(groupId: user))
+            .On(nameof(IRavura.AddComment), _ => Task.FromResult(new SingleEntityResult<CommentInfo>("no answer")))
+            .On(nameof(IRavura.DeleteMyAccount), _ => Task.FromResult<Result>(new SuccessResult())));
+        var earlierRun = program.Get<Container>();
+        earlierRun.Create<ChatDrafts>()[1] = "Robin's";
+        user = 7;
+        earlierRun.Create<ChatDrafts>()[1] = "Hi";
+        await earlierRun.Create<CommentOutbox>().Send(new UnsentComment { VideoId = 2, Typed = "Hi", Text = "Hi" });
+        earlierRun.Create<UnsentVideoMessages>().Keep(new Level { Id = -3 }, formerId: -3);
+        earlierRun.Create<UnfinishedVideos>().SetAside(new Level { Id = -4 });
+        earlierRun.Create<UnfinishedVideos>().Keep(new Level { Id = -5 });
+        earlierRun.Create<DraftChoices>().Keep(new Level { Id = 6, Event = [] }, new VideoUploadingSettings { PublishInfo = new PublishInfo() });
+
+        await program.Get<UserAccountManager>().DeleteAccount();
+
+        Assert.Equal("", program.Get<ChatDrafts>()[1]);
+        Assert.Null(program.Get<CommentOutbox>().Find(2));
+        Assert.Null(program.Get<UnsentVideoMessages>().Find());
+        Assert.Null(program.Get<UnfinishedVideos>().Find());
+        Assert.True(program.Get<UnfinishedVideos>().TryDeleteFiles());
+        Assert.Null(program.Get<DraftChoices>().Find(6));
+        user = 8;
+        Assert.Equal("Robin's", program.Get<ChatDrafts>()[1]);
     }
 
     [Fact]

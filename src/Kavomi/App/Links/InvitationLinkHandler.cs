@@ -39,7 +39,7 @@ public interface IInvitationLinkHandler
 public sealed class InvitationLinkHandler(
     LocalUserDataHolder userData, IRavura ravura, IAttributionClient attribution, SnackBarHelper snackBarHelper,
     InvitationLocalization localization)
-    : IInvitationLinkHandler, IUserDataOwner
+    : IInvitationLinkHandler, IUserDataOwner, IUserDataKeeper
 {
     public const string GUID_KEY = "deep_link_sub1";
     public const string STAR_CREATOR_KEY = "deep_link_sub2";
@@ -93,6 +93,8 @@ public sealed class InvitationLinkHandler(
         _isPostponed = false;
         Preferences.Current.Delete(UNNAMED_KEY);
     }
+
+    void IUserDataKeeper.DeleteUserData() => Clear();
 
     private async Task<Result<string>> FindOrMakeLink(bool isStarCreator)
     {

@@ -19,11 +19,9 @@ public sealed class KeptLevels(TempFileManager files, IAuthRavura ravura, string
 
     public void Add(Level level) => files.SaveDataLocally(ReadAll().Select(JObject.FromObject).Append(Sign(level)), path);
 
-    public void RemoveOwn(long levelId)
-    {
-        var levels = ReadAll();
-        if (levels.RemoveAll(level => level.Id == levelId && IsOwn(level)) > 0) Write(levels);
-    }
+    public void RemoveOwn(long levelId) => RemoveOwn(level => level.Id == levelId);
+
+    public void RemoveAllOwn() => RemoveOwn(_ => true);
 
     public void Write(IReadOnlyCollection<Level> levels)
     {
@@ -37,5 +35,11 @@ public sealed class KeptLevels(TempFileManager files, IAuthRavura ravura, string
         var signed = JObject.FromObject(level);
         signed[nameof(Level.GroupId)] = User;
         return signed;
+    }
+
+    private void RemoveOwn(Predicate<Level> isMeant)
+    {
+        var levels = ReadAll();
+        if (levels.RemoveAll(level => isMeant(level) && IsOwn(level)) > 0) Write(levels);
     }
 }

@@ -9,7 +9,7 @@ namespace Modules.TempSaves.Manager;
 /// Keeps what the user is making on this device, in case the program ends before it is saved. It waits for him, also when somebody else
 /// logs him out.
 /// </summary>
-public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura, UnsentVideoMessages messages)
+public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura, UnsentVideoMessages messages) : IUserDataKeeper
 {
     private const string EDITED_PATH = Constants.FileDefaultPaths.LEVEL_TEMP_PATH;
 
@@ -77,6 +77,13 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura, Unse
         // It is removed last, since the program may end at any line.
         if (level.GroupId != 0) _setAside.Write([.. _setAside.ReadAll(), level]);
         Forget();
+    }
+
+    /// <summary>Their files go at the logout.</summary>
+    public void DeleteUserData()
+    {
+        if (ReadEdited() is { } level && IsOwn(level)) Forget();
+        _setAside.RemoveAllOwn();
     }
 
     private Level? ReadEdited() => files.GetData<Level>(EDITED_PATH);

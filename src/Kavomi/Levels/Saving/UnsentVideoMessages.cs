@@ -9,7 +9,7 @@ namespace Modules.TempSaves.Manager;
 /// Keeps video messages on this device until they are sent or given up. They wait for their makers beyond the program's end and a logout:
 /// no list of the server's has them.
 /// </summary>
-public sealed class UnsentVideoMessages(TempFileManager files, IRavura ravura) : IUserDataOwner
+public sealed class UnsentVideoMessages(TempFileManager files, IRavura ravura) : IUserDataOwner, IUserDataKeeper
 {
     private const int RECENT_VIDEOS = 20;
     private const int RECENT_CHATS = 5;
@@ -50,6 +50,8 @@ public sealed class UnsentVideoMessages(TempFileManager files, IRavura ravura) :
     }
 
     public void ClearUserData() => _current.Clear();
+
+    public void DeleteUserData() => _kept.RemoveAllOwn();
 
     /// <summary>Also when the server has it with another background.</summary>
     private static bool IsOnlyHere(Level message) => message.Id <= 0

@@ -11,23 +11,25 @@ namespace UIManaging.Pages.PublishPage;
 /// login: a draft for friends must never come back as one for everybody. Whom else he wanted to send it to, and what he wrote to them, is
 /// forgotten at the logout.
 /// </summary>
-public sealed class DraftChoices(TempFileManager files, IAuthRavura ravura) : IUserDataOwner
+public sealed class DraftChoices(TempFileManager files, IAuthRavura ravura) : IUserDataOwner, IUserDataKeeper
 {
     private const string PATH = Constants.FileDefaultPaths.SAVE_FOLDER + "/DraftChoices.txt";
 
     /// <summary>Holds also when the device is full.</summary>
     private Dictionary<long, VideoUploadingSettings>? _all;
 
+    private long UserId => ravura.Profile?.GroupId ?? 0;
+
     public VideoUploadingSettings? Find(long levelId) => Read().TryGetValue(levelId, out var choices) ? choices : null;
 
     /// <summary>Those who play in the level are left out: the page tags whoever still does when it opens again.</summary>
     public void Keep(Level level, VideoUploadingSettings choices)
     {
-        var cast = level.GetTaggedMemberGroupIds(ravura.Profile?.GroupId ?? 0);
+        var cast = level.GetTaggedMemberGroupIds(UserId);
         choices.PublishInfo.SelectedUsers?.RemoveAll(id => cast.Contains(id));
         choices.PublishInfo.OnClearPublishData = null; // it would hold the page
         var all = Read();
-        all[level.Id] = choices;
+        all[level.Id] = choices with { UserId = UserId };
         Write(all);
     }
 
@@ -42,7 +44,7 @@ public sealed class DraftChoices(TempFileManager files, IAuthRavura ravura) : IU
             AllowRemix = deleted.AllowRemix,
             AllowComment = deleted.AllowComment,
             IsFilledIn = true,
-        }, MessagePublishInfo: null);
+        }, MessagePublishInfo: null) { UserId = UserId };
         Write(all);
     }
 
@@ -68,6 +70,17 @@ public sealed class DraftChoices(TempFileManager files, IAuthRavura ravura) : IU
         var all = Read();
         foreach (var levelId in all.Keys) all[levelId] = all[levelId] with { MessagePublishInfo = null };
         if (all.Count > 0) Write(all);
+    }
+
+    public void DeleteUserData()
+    {
+        var all = Read();
+        foreach (var (levelId, choices) in all)
+        {
+            if (choices.UserId == UserId) all.Remove(levelId);
+        }
+
+        Write(all);
     }
 
     private Dictionary<long, VideoUploadingSettings> Read() => _all ??= files.GetData<Dictionary<long, VideoUploadingSettings>>(PATH) ?? [];

@@ -15,7 +15,7 @@ namespace Modules.Chat;
 /// returned     refused or lost with an attachment, which waits until there is room for it in the input
 /// </code>
 /// </summary>
-public sealed class ChatDrafts(TempFileManager files, IAuthRavura ravura) : IUserDataOwner
+public sealed class ChatDrafts(TempFileManager files, IAuthRavura ravura) : IUserDataOwner, IUserDataKeeper
 {
     private const string PATH = Constants.FileDefaultPaths.SAVE_FOLDER + "/ChatDrafts.txt";
 
@@ -74,6 +74,8 @@ public sealed class ChatDrafts(TempFileManager files, IAuthRavura ravura) : IUse
     public void TakeBack(long chatId, bool mayHaveArrived)
     {
         var messages = OnTheirWay(chatId);
+        if (messages is []) return; // their writer has deleted his account
+
         Own.Sent.RemoveAll(message => message.ChatId == chatId);
         Own.Returned[chatId] = [.. messages.Where(message => message.HasAttachment), .. GetReturned(chatId)];
         TakeBack(Own, messages, this[chatId], mayHaveArrived);
@@ -96,6 +98,8 @@ public sealed class ChatDrafts(TempFileManager files, IAuthRavura ravura) : IUse
     }
 
     public void ClearUserData() => _kept.Close();
+
+    public void DeleteUserData() => _kept.DeleteOwn();
 
     /// <summary>A chat may not show yet what has arrived there.</summary>
     private static SentMessage After(long arrived, SentMessage message) =>

@@ -34,7 +34,7 @@ public sealed class UnsentComment
 /// </summary>
 public sealed class CommentOutbox(
     IRavura ravura, TempFileManager files, LocalUserDataHolder localUser, SnackBarHelper snackBarHelper, CommentsLocalization localization)
-    : IUserDataOwner
+    : IUserDataOwner, IUserDataKeeper
 {
     private const string PATH = Constants.FileDefaultPaths.SAVE_FOLDER + "/UnsentComments.txt";
     private const int SEARCHED_COMMENTS = 50;
@@ -82,6 +82,8 @@ public sealed class CommentOutbox(
     }
 
     public void ClearUserData() => _kept.Close();
+
+    public void DeleteUserData() => _kept.DeleteOwn();
 
     private async void TellFailure(UnsentComment comment, Result failure)
     {

@@ -19,7 +19,7 @@ public sealed record RatedRound(long UserId, long LevelId, RateVideoRequest[] Un
 /// claimed at his next login.
 /// </summary>
 public sealed class RaterRewards(TempFileManager files, IRavura ravura, LocalUserDataHolder localUser, RewardClaimer claimer)
-    : IStartupPrefetch
+    : IStartupPrefetch, IUserDataKeeper
 {
     private const string UNPAID_FILE = Constants.FileDefaultPaths.SAVE_FOLDER + "/UnpaidRatings.txt";
 
@@ -43,6 +43,11 @@ public sealed class RaterRewards(TempFileManager files, IRavura ravura, LocalUse
     void IStartupPrefetch.OnCriticalDataLoaded()
     {
         foreach (var round in _unpaid.Where(round => round.UserId == UserId).ToArray()) ClaimAgain(round);
+    }
+
+    public void DeleteUserData()
+    {
+        if (_unpaid.RemoveAll(round => round.UserId == UserId) > 0) Save();
     }
 
     private async void ClaimAgain(RatedRound round)

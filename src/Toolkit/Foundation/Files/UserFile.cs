@@ -33,6 +33,14 @@ public sealed class UserFile<T>(TempFileManager files, IAuthRavura ravura, strin
     /// <param name="own">As the next start shall find it.</param>
     public void Save(T own) => Guarded.Run(() => files.SaveDataLocally(_others.Append(own), path));
 
+    /// <summary>With the account of the signed-in user.</summary>
+    public void DeleteOwn()
+    {
+        _own = new T { User = Own.User };
+        if (_others.Count > 0) Guarded.Run(() => files.SaveDataLocally(_others, path));
+        else files.RemoveTempFile(path);
+    }
+
     /// <summary>At the logout: from then on only what was saved is known.</summary>
     public void Close() => _own = null;
 
