@@ -116,6 +116,21 @@ public class MakingTests
     }
 
     [Fact]
+    public async Task A_description_of_as_many_emojis_as_its_field_takes_stays_with_the_draft()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        var level = (await server.ReadAsync<LevelFullData>("client/api/Template/1/level", token)).Level;
+        ForgetIds(level);
+        var draft = (await server.ReadAsync<LevelFullData>(LEVEL, token, level)).Level;
+        var description = string.Concat(Enumerable.Repeat("👨‍👩‍👧‍👦", 1000));
+
+        await server.AskAsync("POST", $"{LEVEL}/description", new { draft.Id, Description = description }, token);
+
+        Assert.Equal(description, (await server.ReadAsync<LevelFullData>($"{LEVEL}/{draft.Id}", token)).Level.Description);
+    }
+
+    [Fact]
     public async Task A_deleted_character_goes_on_acting_in_its_makers_drafts_only()
     {
         await using var server = await TestServer.StartAsync();

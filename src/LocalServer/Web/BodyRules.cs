@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Collections.Concurrent;
 using System.Reflection;
+using LocalServer.Safety;
 using Microsoft.AspNetCore.Http.Features;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -10,7 +11,8 @@ namespace LocalServer.Web;
 /// <summary>What holds for every body, however deep: no gaps in lists, no endless texts, no numbers that an enumeration lacks.</summary>
 public static class BodyRules
 {
-    private const int LONGEST_TEXT = 8192;
+    /// <summary>As much as the longest of all texts may have; most have stricter rules of their own.</summary>
+    private const int LONGEST_TEXT = TextLength.DESCRIPTION;
 
     /// <summary>More than the longest level has. Each may need an id, while everybody else waits to write.</summary>
     private const int MOST_RECORDS = 10_000;
