@@ -320,6 +320,7 @@ internal sealed class ExitsWalk : Walk
     {
         Join(YOUR_OWN_STAGE);
         _recording.WaitUntilReady();
+        Expect(!_user.Sees(Target.Named("More")), "no ways to videos that don't take part");
         _recording.RecordTake();
         Stay(FATE, LeaveRecording, UseRecordingEditor, "Cancel");
         _editor.OpenFromRecording();

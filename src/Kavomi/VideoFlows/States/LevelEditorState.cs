@@ -41,6 +41,9 @@ public sealed class LevelEditorState(
     {
         // Whoever comes back has passed the guided steps, and may have chosen another song since, or none.
         var isNew = (Context.LevelData?.IsEmpty() ?? true) && Step.DraftEventData.Event is null;
+
+        // A film from the gallery is no entry for a challenge.
+        var acceptsFilms = DeployFromGallery is not null && Context.Task is null;
         return new LevelEditorArgs
         {
             LevelData = Context.LevelData,
@@ -69,8 +72,8 @@ public sealed class LevelEditorState(
             OnStartOverRequested = OnStartOverRequested,
             OnLevelEmptied = OnLevelEmptied,
             OnOutfitCreationRequested = OnOutfitCreationRequested,
-            OnCreateVideoMessageRequested = () => Follow(CreateVideoMessageTransition),
-            OnOpenVideoUploadPageRequested = OnVideoUploadPageRequested,
+            OnCreateVideoMessageRequested = CreateVideoMessageTransition is null ? null : () => Follow(CreateVideoMessageTransition),
+            OnOpenVideoUploadPageRequested = acceptsFilms ? OnVideoUploadPageRequested : null,
         };
     }
 

@@ -13,6 +13,16 @@ public sealed class SwitchEditorOptionsPanel : SwitchEditorOptionsPanelBase
     [Inject] private ILevelEditor _levelManager = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
 
+    /// <summary>Offers only what the flow has a way to. False when that is nothing.</summary>
+    public bool TryInit(LevelEditorArgs args)
+    {
+        var (acceptsFilms, hasMessages) = (args.OnOpenVideoUploadPageRequested is not null, args.OnCreateVideoMessageRequested is not null);
+        Init();
+        UploadOption.SetActive(acceptsFilms);
+        _videoMessageButton.SceneObject.SetActive(hasMessages);
+        return acceptsFilms || hasMessages;
+    }
+
     protected override void OnCreated()
     {
         base.OnCreated();

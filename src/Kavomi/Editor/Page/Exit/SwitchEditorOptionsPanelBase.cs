@@ -23,6 +23,8 @@ public abstract class SwitchEditorOptionsPanelBase : Component
 
     public bool IsFeatureEnabled => _uploadGalleryVideoService.IsVideoToFeedAllowed;
 
+    protected SceneObject UploadOption => _uploadButton.SceneObject;
+
     public void Init()
     {
         _uploadButtonTip.Color = IsFeatureEnabled ? Color.WHITE : _disabledColor;

@@ -72,7 +72,7 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
         SetupSelectors(genderId);
         _previewButtonsHolder.Init(allowPreviewCancellation: true);
         _lastEventPreviewButton.Init();
-        _switchEditorOptionsPanel.Init();
+        _openSwitchSelectionButton.SceneObject.SetActive(_switchEditorOptionsPanel.TryInit(args));
         _levelViewPort.Init();
     }
 
