@@ -370,11 +370,27 @@ internal sealed class ExitsWalk : Walk
         Undo();
         _user.WaitForPage(PageId.UserProfile);
 
-        OpenScene();
-        _editor.WriteCaption("Never mind");
-        _user.PressEscape();
-        _user.Tap(EXIT_CHALLENGE);
-        _user.WaitForPage(PageId.TasksPage);
+        var drafts = CountDrafts();
+        foreach (var isDressing in new[] { false, true })
+        {
+            OpenScene();
+            _editor.WriteCaption("Never mind");
+            _user.Tap("Next");
+            _user.Locate("Start voting");
+            _user.PressEscape();
+            _editor.WaitUntilReady();
+            _user.PressEscape();
+            if (isDressing)
+            {
+                _user.Tap("Go back");
+                _wardrobe.WaitUntilReady();
+                _user.PressEscape();
+            }
+
+            _user.Tap(EXIT_CHALLENGE);
+            _user.WaitForPage(PageId.TasksPage);
+            _user.WaitUntil(() => CountDrafts() == drafts, "no draft of what was given up");
+        }
 
         OpenScene();
         _user.Tap("Next");

@@ -66,7 +66,7 @@ public abstract class PostRecordEditorStateBase(
 
     protected void OnMovingBack(MovingBackData data, ITransition? way)
     {
-        if (EndsWithGoingBack && !data.SavedAsDraft) givenUpDraft.TakeBack(Context.History);
+        if (way is ExitScenarioFromEditor && !data.SavedAsDraft) givenUpDraft.TakeBack(Context.History);
         Context.LevelData = data.LevelData;
         Context.OriginalLevelData = data.OriginalLevelData;
         Context.SavedAsDraft = data.SavedAsDraft;

@@ -57,7 +57,8 @@ public sealed class StyleBattleStartState(PageManager pageManager, SnackBarHelpe
 }
 
 /// <summary>The user dresses for the challenge.</summary>
-public sealed class VotingFeedCharacterEditorState(PageManagerHelper pageManagerHelper, PopupManager popupManager) : LevelFlowState
+public sealed class VotingFeedCharacterEditorState(
+    PageManagerHelper pageManagerHelper, PopupManager popupManager, GivenUpDraft givenUpDraft) : LevelFlowState
 {
     private const long CLOTHES_CATEGORY_TYPE_ID = 2;
     private const long FIRST_CATEGORY_ID = 10;
@@ -82,7 +83,7 @@ public sealed class VotingFeedCharacterEditorState(PageManagerHelper pageManager
             CategoryId = FIRST_CATEGORY_ID,
             ConfirmActionType = CharacterEditorConfirmActionType.SaveOutfitAsAutomatic,
             ShowHintsOnDisplay = false,
-            BackButtonAction = () => popupManager.OfferToExitChallenge(() => Leave(isLoadingCancelled: false)),
+            BackButtonAction = () => popupManager.OfferToExitChallenge(GiveUp),
             LoadingCancellationRequested = () => Leave(isLoadingCancelled: true),
             ConfirmAction = output =>
             {
@@ -90,6 +91,12 @@ public sealed class VotingFeedCharacterEditorState(PageManagerHelper pageManager
                 Follow(MoveNext);
             },
         });
+    }
+
+    private void GiveUp()
+    {
+        givenUpDraft.TakeBack(Context.History);
+        Leave(isLoadingCancelled: false);
     }
 
     /// <summary>Whoever only stops waiting may have worked on the scene before, and gives nothing up.</summary>
