@@ -16,6 +16,7 @@ internal sealed class PublishVideoServicesBinder : IServiceBinder
         container.Bind<PublishVideoHelper>();
         container.Bind<VideoToChats>();
         container.Bind<SecondTry>();
+        container.Bind<DraftRestorer>();
         container.Bind<VideoUploader>();
         container.Bind<PublishSuccessNavigationFlowHandler>();
         container.Bind<UploadGalleryVideoService>();

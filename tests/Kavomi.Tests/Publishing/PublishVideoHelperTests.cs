@@ -4,6 +4,7 @@ using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Ravura.Models;
 using Ravura.Models.ClientServer.Chat;
+using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using Ravura.VideoServer;
@@ -128,6 +129,19 @@ public sealed class PublishVideoHelperTests : IDisposable
 
         _program.WaitForText(message);
         Assert.False(Helper.IsPublishing);
+    }
+
+    [Fact]
+    public void Nobody_is_sent_to_a_draft_that_was_deleted_on_another_device_and_cannot_be_saved_anew()
+    {
+        _program.Backend.On(nameof(IRavura.GetLevel), _ => Task.FromResult(Result<LevelFullData>.Error("gone", 404)))
+            .On(nameof(IRavura.SaveLevel), _ => Task.FromResult(Result<LevelFullData>.Error("refused", 400)));
+        UploadLevel();
+
+        _levelUpload.SetResult(new VideoUploadResult(HttpStatusCode.BadRequest, "refused"));
+
+        _program.WaitForText("Your video couldn't be saved. Please try again.");
+        _program.WaitForText("Your video could not be uploaded");
     }
 
     [Theory]

@@ -21,8 +21,14 @@ internal sealed class DraftsWalk : Walk
             user.Tap<PrivacyButton>();
             user.Tap("Only me");
             new PublishUser(user).CloseSettings();
+
+            // On another device. What is kept here is a draft again.
+            var deleted = new PostRecordUser(user).Levels.GetRequiredLevel().Id;
+            Expect(user.Await(user.Get<IRavura>().DeleteLevel(deleted)).IsSuccess, "a deleted draft");
+            var others = ReadDrafts(user);
             user.Tap("Draft");
             user.WaitForPage(PageId.UserProfile);
+            user.WaitUntil(() => ReadDrafts(user).Length == others.Length + 1, "the draft once more");
         });
         VisitAs("sunny", user =>
         {

@@ -16,12 +16,15 @@ using UIManaging.SnackBarSystem;
 namespace UIManaging.Pages.PublishPage;
 
 public sealed class PublishVideoHelper(
-    IRavura ravura, IVideoUploader uploader, VideoToChats videoToChats, SecondTry secondTry, VideoManager videoManager,
-    PopupManager popupManager, SnackBarHelper snackBars, LocalUserDataHolder localUser, PublishingLocalization texts) : IPublishVideoHelper, IUserDataOwner
+    IRavura ravura, IVideoUploader uploader, VideoToChats videoToChats, SecondTry secondTry, DraftRestorer drafts, VideoManager videoManager,
+    PopupManager popupManager, SnackBarHelper snackBars, LocalUserDataHolder localUser, PublishingLocalization texts)
+    : IPublishVideoHelper, IUserDataOwner
 {
     private const int POLL_INTERVAL_MS = 1000;
     private const int ADDRESS_ATTEMPTS = 600;
     private const int READ_ATTEMPTS = 60;
+
+    private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(3);
 
     private readonly List<Publication> _running = [];
 
@@ -51,7 +54,7 @@ public sealed class PublishVideoHelper(
             Finish(publication, videoId);
         }
 
-        void OnFailed(VideoUploadResult result)
+        async void OnFailed(VideoUploadResult result)
         {
             if (result.IsRequestCanceled) return; // its maker has logged out, and the film is still on its way
 
@@ -63,7 +66,8 @@ public sealed class PublishVideoHelper(
             }
 
             DeleteFile();
-            Fail(publication, unanswered ?? texts.UploadFailedDraftKept);
+            var isDraft = result.IsLost || await IsDraft(level);
+            Fail(publication, unanswered ?? (isDraft ? texts.UploadFailedDraftKept : texts.UploadFailed));
         }
 
         void Retry()
@@ -114,6 +118,13 @@ public sealed class PublishVideoHelper(
     {
         foreach (var publication in _running.ToArray()) End(publication);
         (PublishedLevelId, IsPublishedFromTask) = (null, false);
+    }
+
+    /// <summary>A server that falls silent has had the draft before.</summary>
+    private async Task<bool> IsDraft(Level level)
+    {
+        using var patience = new CancellationTokenSource(PATIENCE);
+        return await drafts.Restore(level, patience.Token);
     }
 
     private async void Finish(Publication publication, long videoId)

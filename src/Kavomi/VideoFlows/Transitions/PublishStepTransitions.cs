@@ -4,6 +4,7 @@ using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using UIManaging.Localization;
+using UIManaging.Pages.PublishPage;
 
 namespace Modules.UserScenarios.Implementation.LevelCreation.Transitions;
 
@@ -79,13 +80,15 @@ public sealed class BackToPublishAfterPreview(ILevelEditor levelManager, IRavura
     }
 }
 
-/// <summary>The level is on the server already, where it stays as a draft.</summary>
-public sealed class ExitFromSaveToDrafts(ILevelManager levelManager) : LevelFlowTransition(ScenarioState.ProfileExit), IResolvable
+/// <summary>The level is on the server already, where it stays as a draft. Nobody waits to hear whether it was deleted there meanwhile.</summary>
+public sealed class ExitFromSaveToDrafts(ILevelManager levelManager, DraftRestorer drafts)
+    : LevelFlowTransition(ScenarioState.ProfileExit), IResolvable
 {
     public override ScenarioState To => Context.OpenedFromChat is null ? base.To : ScenarioState.ChatPageExit;
 
     protected override void Prepare()
     {
+        _ = drafts.Restore(levelManager.GetRequiredLevel());
         levelManager.UnloadAllAssets();
         levelManager.ClearTempFiles();
     }

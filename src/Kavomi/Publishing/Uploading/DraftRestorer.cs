@@ -1,0 +1,33 @@
+using System.Net;
+using Extensions;
+using Models;
+using Modules.LevelManaging.Editing.LevelManagement;
+using UIManaging.Localization;
+
+namespace UIManaging.Pages.PublishPage;
+
+/// <summary>A video on its way to publishing is a draft already, unless that was deleted on another device since. Then it is saved anew.</summary>
+public sealed class DraftRestorer(ILevelRavura ravura, LevelSaver levelSaver, SecondTry secondTry, PublishingLocalization texts)
+{
+    /// <returns>False when the video is in no draft. The user has been told, and can try again.</returns>
+    public async Task<bool> Restore(Level level, CancellationToken token = default)
+    {
+        var draft = await ravura.GetLevel(level.Id, token);
+        return draft.HttpStatusCode != (int)HttpStatusCode.NotFound || await SaveAnew(level);
+    }
+
+    private Task<bool> SaveAnew(Level level)
+    {
+        var isSaved = new TaskCompletionSource<bool>();
+        levelSaver.SaveLevel(level.Clone(), _ => isSaved.SetResult(true), _ => OnFailed());
+        return isSaved.Task;
+
+        void OnFailed()
+        {
+            isSaved.SetResult(false);
+            secondTry.Offer(Terms.Current.Get("EDITOR_SAVING_FAILED"), texts.NotKept, Retry, giveUp: () => { });
+        }
+
+        void Retry() => _ = SaveAnew(level);
+    }
+}
