@@ -12,9 +12,9 @@ namespace UIManaging.Pages.SharingPage;
 
 /// <summary>Shares a published video: to chats and friends, or its link with the world outside.</summary>
 public sealed class VideoSharingHelper(
-    IChatService chatService, ChatOutbox chatOutbox, PopupManager popupManager, PopupManagerHelper popupManagerHelper,
-    SnackBarHelper snackBarHelper, LocalUserDataHolder localUser, FeedLocalization localization,
-    ShareToPopupLocalization shareToPopupLocalization, PublishingLocalization publishingLocalization)
+    IChatService chatService, PopupManager popupManager, PopupManagerHelper popupManagerHelper, SnackBarHelper snackBarHelper,
+    LocalUserDataHolder localUser, FeedLocalization localization, ShareToPopupLocalization shareToPopupLocalization,
+    PublishingLocalization publishingLocalization)
 {
     public void Share(Video video) =>
         popupManager.ShowPopup(new ShareToPopupConfiguration(chosen => Send(video, chosen), shareToPopupLocalization.SendButton)
@@ -49,7 +49,7 @@ public sealed class VideoSharingHelper(
             snackBarHelper.ShowInformationSnackBar(string.Format(publishingLocalization.MessageSentToSome, ShareDestinationPreview.NamesOf(missed)));
         else if (result.IsSuccess) snackBarHelper.ShowSuccessDarkSnackBar(localization.VideoShareSuccessSnackbarMessage);
         if (result.IsError)
-            snackBarHelper.ShowFailSnackBar(chatOutbox.ExplainRefusal(result) ?? localization.VideoShareFailedSnackbarMessage);
+            snackBarHelper.ShowFailSnackBar(MessageRefusal.Explain(result) ?? localization.VideoShareFailedSnackbarMessage);
         if (isAwaited) popupManagerHelper.HideWaitVideoPublishOverlay();
     }
 }

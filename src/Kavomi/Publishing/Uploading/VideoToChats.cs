@@ -14,9 +14,8 @@ namespace UIManaging.Pages.PublishPage;
 
 /// <summary>Sends a new video to the chats and users that were chosen with it.</summary>
 public sealed class VideoToChats(
-    IChatService chatService, ChatOutbox chatOutbox, UnsentVideoMessages unsentMessages, DraftChoices draftChoices, SecondTry secondTry,
-    PopupManager popupManager, SnackBarHelper snackBars, PublishingLocalization texts, ShareToPopupLocalization shareTexts)
-    : IUserDataOwner
+    IChatService chatService, UnsentVideoMessages unsentMessages, DraftChoices draftChoices, SecondTry secondTry, PopupManager popupManager,
+    SnackBarHelper snackBars, PublishingLocalization texts, ShareToPopupLocalization shareTexts) : IUserDataOwner
 {
     /// <summary>Videos that nobody finds but in a chat.</summary>
     private readonly Dictionary<long, Video> _messages = [];
@@ -52,14 +51,14 @@ public sealed class VideoToChats(
         if (!result.IsError) return;
 
         Log.Error($"Failed to post message: {result.ErrorMessage}");
-        var problem = chatOutbox.ExplainRefusal(result) ?? texts.MessageNotSent;
+        var problem = MessageRefusal.Explain(result) ?? texts.MessageNotSent;
         if (!_messages.TryGetValue(videoId, out var message))
         {
             snackBars.ShowFailSnackBar(problem);
             return;
         }
 
-        var isReceiverGone = ChatOutbox.IsReceiverGone(result);
+        var isReceiverGone = MessageRefusal.IsReceiverGone(result);
         var isDraft = message.LevelId is not null && message.LevelTypeId != ServerConstants.LevelType.VIDEO_MESSAGE;
         var whatIsLeft = isDraft ? texts.StaysDraft : message.LevelId is not null ? texts.NotKept : isReceiverGone ? "" : texts.TrySameText;
         Offer();

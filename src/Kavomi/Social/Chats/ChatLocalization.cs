@@ -15,9 +15,6 @@ public sealed class ChatLocalization : LocalizedTexts
     public string DeletePopupConfirmButton => Text();
     public string DeletePopupCancelButton => Text();
     public string SendFailedSnackbarMessage => Text();
-    public string MessageRefusedSnackbarMessage => Text();
-    public string RecipientNotReachableSnackbarMessage => Text();
-    public string NotMemberSnackbarMessage => Text();
     public string OpenFailedSnackbarMessage => Text();
     public string RequestFailedSnackbarMessage => Text();
     public string PrivateVideoSnackbarMessage => Text();

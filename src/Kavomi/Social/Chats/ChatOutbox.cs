@@ -16,29 +16,10 @@ public sealed class ChatOutbox(
     IChatService chatService, IChatRavura ravura, ChatDrafts drafts, LocalUserDataHolder localUser, SnackBarHelper snackBarHelper,
     ChatLocalization localization)
 {
-    private const string NOT_MEMBER_ERROR_CODE = "UserNotMember";
-
     public event Action<SentMessage>? Arrived;
 
     /// <summary>The messages that were on their way in a chat are drafts again, for this reason.</summary>
     public event Action<long, Result>? Returned;
-
-    public static bool IsNoLongerMember(Result result) =>
-        ServerError.ReadCode(result.ErrorMessage)?.Contains(NOT_MEMBER_ERROR_CODE) == true;
-
-    /// <summary>Somebody who can't be written to any more, or a chat that the user is no longer in: another try can't help.</summary>
-    public static bool IsReceiverGone(Result result) =>
-        IsNoLongerMember(result) || ServerError.ReadCode(result.ErrorMessage) is "Forbidden" or "NotFound";
-
-    /// <summary>Why the server has not taken a message; null when it hasn't said so.</summary>
-    public string? ExplainRefusal(Result result) => ServerError.ReadCode(result.ErrorMessage) switch
-    {
-        _ when IsNoLongerMember(result) => localization.NotMemberSnackbarMessage,
-        ServerError.MODERATION_FAILED => localization.MessageRefusedSnackbarMessage,
-        ServerError.VIDEO_NOT_FOUND => Terms.Current.Get("VIDEO_GONE_CANNOT_SHARE"),
-        "Forbidden" or "NotFound" => localization.RecipientNotReachableSnackbarMessage,
-        _ => null,
-    };
 
     /// <summary>What is sent while another message is on its way follows it.</summary>
     public async void Send(SentMessage message)
@@ -89,6 +70,6 @@ public sealed class ChatOutbox(
     {
         var code = ServerError.ReadCode(result.ErrorMessage);
         snackBarHelper.ShowFailSnackBar(
-            ExplainRefusal(result) ?? (code is { Length: > 0 } ? code : localization.SendFailedSnackbarMessage));
+            MessageRefusal.Explain(result) ?? (code is { Length: > 0 } ? code : localization.SendFailedSnackbarMessage));
     }
 }

@@ -23,7 +23,6 @@ public sealed class ShareWithCrewButton : Component
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private CrewService _crewService = null!;
     [Inject] private IChatService _chatService = null!;
-    [Inject] private ChatOutbox _chatOutbox = null!;
     [Inject] private PageManager _pageManager = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
@@ -65,7 +64,7 @@ public sealed class ShareWithCrewButton : Component
         var result = await _chatService.PostMessage(crew.ChatId, new AddMessageModel { VideoId = videoId });
         _snackBarHelper.ShowIfFailed(
             result, "Failed to share a video with the crew: ",
-            _chatOutbox.ExplainRefusal(result) ?? _localization.VideoShareFailedSnackbarMessage);
+            MessageRefusal.Explain(result) ?? _localization.VideoShareFailedSnackbarMessage);
         if (result.IsSuccess) _snackBarHelper.ShowVideoSharedToCrewSnackBar(() => _pageManager.MoveNext(new CrewPageArgs()));
     }
 }

@@ -259,7 +259,7 @@ public sealed class ChatTabInputHandler : Component, IInputFieldEventProvider
         }
 
         _outbox.ForgetArrived(_chat!);
-        if (ChatOutbox.IsNoLongerMember(reason) && IsActiveAndEnabled) _pageManager.MoveNext(new HomePageArgs(), false);
+        if (MessageRefusal.IsNoLongerMember(reason) && IsActiveAndEnabled) _pageManager.MoveNext(new HomePageArgs(), false);
     }
 
     /// <summary>Enter takes the cursor out of the field, which is still busy with that.</summary>

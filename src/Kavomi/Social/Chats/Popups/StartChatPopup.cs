@@ -19,7 +19,6 @@ public sealed class StartChatPopup : BasePopup<StartChatPopupConfiguration>
     [Expected] private WayOut _wayOut = null!;
 
     [Inject] private ChatStarter _chatStarter = null!;
-    [Inject] private ChatOutbox _outbox = null!;
     [Inject] private LocalUserDataHolder _dataHolder = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private ChatLocalization _localization = null!;
@@ -56,7 +55,7 @@ public sealed class StartChatPopup : BasePopup<StartChatPopupConfiguration>
         var result = await _chatStarter.Make([.. chosen.Select(user => user.Id), _dataHolder.GroupId], () => IsShowing(configuration));
         _snackBarHelper.ShowIfFailed(
             result, "Failed to create chat, reason: ",
-            _outbox.ExplainRefusal(result) ?? _localization.RequestFailedSnackbarMessage);
+            MessageRefusal.Explain(result) ?? _localization.RequestFailedSnackbarMessage);
         if (result.IsSuccess) _chatStarter.TellWhoIsMissing(result.CreatedChatId, chosen);
         if (!IsShowing(configuration)) return;
 
