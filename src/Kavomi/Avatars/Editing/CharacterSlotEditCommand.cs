@@ -93,8 +93,7 @@ public sealed class CharacterSlotEditCommand(
 
     private void CollectClippingItems()
     {
-        var clipping = Array.Find(characterManagerConfig.SlotsClippingMatrix, row => row.Slot == Slot);
-        foreach (var slot in clipping?.ClippingSlots ?? [])
+        foreach (var slot in characterManagerConfig.GetClippingSlots(Slot))
         {
             if (avatar.Wardrobe.TryGetValue(slot, out var worn) && clothesCabinet.GetAccessoryItemByAssetName(worn.Name) is { } item
                 && !_clearedItems.Contains(item))

@@ -63,6 +63,5 @@ public sealed class ClothesCombiner(CharacterManagerConfig config, IWardrobeStor
 
     private bool IsPaidFor(WardrobeFullInfo item) => wardrobeStore.UserHasFreeAccessToAllAssets || wardrobeStore.IsOwned(item);
 
-    private string[] GetClippedSlots(WardrobeFullInfo item) =>
-        Array.Find(config.SlotsClippingMatrix, row => row.Slot == item.GetSlotName())?.ClippingSlots ?? [];
+    private string[] GetClippedSlots(WardrobeFullInfo item) => config.GetClippingSlots(item.GetSlotName());
 }

@@ -30,6 +30,8 @@ public sealed class CharacterManagerConfig : DataAsset
     [Optional]
     public SlotClipping[] SlotsClippingMatrix { get; set; } = [];
 
+    public string[] GetClippingSlots(string? slot) => Array.Find(SlotsClippingMatrix, row => row.Slot == slot)?.ClippingSlots ?? [];
+
     /// <summary>What must go when something is put into a slot.</summary>
     public sealed class SlotClipping
     {
