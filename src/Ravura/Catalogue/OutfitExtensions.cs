@@ -12,4 +12,13 @@ public static class OutfitExtensions
         SaveMethod = outfitFullInfo.SaveMethod,
         Files = outfitFullInfo.Files,
     };
+
+    /// <summary>What the server makes a new outfit of. With an id it is that one, changed.</summary>
+    public static OutfitSaveModel ToSaveModel(this OutfitFullInfo outfit, SaveOutfitMethod saveMethod) => new()
+    {
+        SaveMethod = saveMethod,
+        Files = outfit.Files,
+        WardrobeIds = [.. outfit.Wardrobes.Select(item => item.Id)],
+        UmaSharedColors = [.. outfit.UmaSharedColors ?? []],
+    };
 }

@@ -83,18 +83,9 @@ public sealed class OutfitsManager(IClientServerRavura ravura)
 
         if (!result.IsSuccess) return;
 
-        var full = result.Model;
-        await Save(
-            new OutfitSaveModel
-            {
-                Id = outfit.Id,
-                Files = full.Files,
-                Name = full.Name,
-                SaveMethod = SaveOutfitMethod.Manual,
-                UmaSharedColors = [.. full.UmaSharedColors ?? []],
-                WardrobeIds = [.. full.Wardrobes.Select(wardrobe => wardrobe.Id)],
-            },
-            onSuccess: _ => outfit.SaveMethod = SaveOutfitMethod.Manual, onFail);
+        var model = result.Model.ToSaveModel(SaveOutfitMethod.Manual);
+        (model.Id, model.Name) = (outfit.Id, result.Model.Name);
+        await Save(model, onSuccess: _ => outfit.SaveMethod = SaveOutfitMethod.Manual, onFail);
     }
 
     /// <summary>Only a refusal says anything about the clothes.</summary>

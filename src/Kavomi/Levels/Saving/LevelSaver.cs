@@ -61,14 +61,9 @@ public sealed class LevelSaver(
 
     private async Task<OutfitFullInfo?> SendOutfit(OutfitFullInfo outfit, long genderId, SaveOutfitMethod saveMethod)
     {
-        var model = new OutfitSaveModel
-        {
-            SaveMethod = saveMethod,
-            Files = HasAllFiles(outfit) ? outfit.Files : new CharacterOutfitDefaultDataProvider().GetDefaultFiles(),
-            WardrobeIds = [.. outfit.Wardrobes.Select(item => item.Id)],
-            UmaSharedColors = [.. outfit.UmaSharedColors ?? []],
-            GenderId = genderId,
-        };
+        var model = outfit.ToSaveModel(saveMethod);
+        model.GenderId = genderId;
+        if (!HasAllFiles(outfit)) model.Files = new CharacterOutfitDefaultDataProvider().GetDefaultFiles();
         var result = await ravura.SaveOutfitAsync(model);
         if (result.IsSuccess) return result.Model;
         if (result.IsRequestCanceled) throw new OperationCanceledException("The user has logged out before the outfit was saved.");
