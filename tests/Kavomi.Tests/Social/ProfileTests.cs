@@ -62,15 +62,17 @@ public sealed class ProfileTests : IDisposable
         Assert.True(_program.Shows("Following"));
     }
 
-    [Fact]
-    public void A_follow_that_fails_is_told_and_taken_back()
+    [Theory]
+    [InlineData("no connection", "That didn't work. Check your connection, then try again.")]
+    [InlineData("""{"ErrorCode":"Forbidden"}""", "This profile isn't available")]
+    public void A_follow_that_fails_is_told_and_taken_back(string error, string message)
     {
-        _program.Backend.On(nameof(IRavura.StartFollow), _ => Task.FromResult(new ProfileResult<Profile>("no connection")));
+        _program.Backend.On(nameof(IRavura.StartFollow), _ => Task.FromResult(new ProfileResult<Profile>(error)));
         Open(7);
 
         _program.Tap("Follow");
 
-        _program.WaitForText("That didn't work. Check your connection, then try again.");
+        _program.WaitForText(message);
         Assert.True(_program.Shows("Follow"));
     }
 

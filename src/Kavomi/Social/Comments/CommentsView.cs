@@ -313,7 +313,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         var result = await (isLiked
             ? _ravura.LikeCommentAsync(comment.VideoId, comment.Id)
             : _ravura.UnlikeCommentAsync(comment.VideoId, comment.Id));
-        _snackBarHelper.ShowIfFailed(result, "Failed to change the heart of a comment. Reason: ", Terms.Current.Get("REQUEST_NOT_ANSWERED"));
+        if (result.IsError) _snackBarHelper.ShowVideoFailure(result, Terms.Current.Get("VIDEO_GONE"));
         return result;
     }
 

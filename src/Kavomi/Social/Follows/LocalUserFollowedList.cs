@@ -1,3 +1,4 @@
+using Common;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Common;
@@ -67,7 +68,9 @@ public sealed class LocalUserFollowedList(
             var result = isFollowed ? await ravura.StartFollow(groupId) : await ravura.StopFollow(groupId);
             fresh = (result as ProfileResult<Profile>)?.Profile;
             var change = isFollowed ? "follow" : "unfollow";
-            snackBars.ShowIfFailed(result, $"Failed to {change} user {groupId}! Reason: ", Terms.Current.Get("REQUEST_NOT_ANSWERED"));
+            var isGone = ServerError.ReadCode(result.ErrorMessage) is "Forbidden" or "NotFound";
+            var message = Terms.Current.Get(isGone ? "PROFILE_GONE" : "REQUEST_NOT_ANSWERED");
+            snackBars.ShowIfFailed(result, $"Failed to {change} user {groupId}! Reason: ", message);
             return result;
         }
 
