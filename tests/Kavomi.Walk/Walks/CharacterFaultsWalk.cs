@@ -76,6 +76,7 @@ internal sealed class CharacterFaultsWalk : Walk
 
     private void DressNewOneFurther(User user, WardrobeUser wardrobe, CharacterManager characters)
     {
+        var former = characters.UserCharacters!.Length;
         user.Pages!.MoveNext(new UmaAvatarArgs());
         user.Tap("New character");
         user.Tap("Choose this look");
@@ -84,14 +85,15 @@ internal sealed class CharacterFaultsWalk : Walk
 
         wardrobe.Browse("Clothes", "Bottoms");
         WaitUntilAtRest(user, () => true);
-        wardrobe.PutOn(_trousers);
+        var trousers = wardrobe.Trousers; // the new one may be of another kind
+        wardrobe.PutOn(trousers);
         WaitUntilAtRest(user, () => true);
         user.Tap(Target.Named("Save"));
         user.WaitForPage(PageId.AvatarPage);
 
-        Expect(characters.UserCharacters is [_, _], "one character more");
+        Expect(characters.UserCharacters!.Length == former + 1, "one character more");
         var saved = user.Await(characters.FetchCharacterAsync(characters.UserCharacters![^1].Id)).Model;
-        Expect(saved.Wardrobes.Exists(item => item.Id == _trousers), "the trousers that were put on meanwhile");
+        Expect(saved.Wardrobes.Exists(item => item.Id == trousers), "the trousers that were put on meanwhile");
     }
 
     /// <summary>The editor has been used before, and remembers nothing of that.</summary>
