@@ -172,7 +172,7 @@ public sealed class RightsTests : IAsyncLifetime
     [InlineData("has blocked the user")]
     public async Task A_video_begun_with_a_friends_character_can_be_finished_though_he(string since)
     {
-        var friend = await _server.MakeAccountAsync();
+        var friend = await MakeFriendOfRobinAsync();
         var picture = new { File = "MainFile", Source = new { UploadId = await _server.UploadAsync(friend, "a picture"u8.ToArray()) } };
         var character = await _server.AskAsync("POST", "client/api/character", new { GenderId = 1, Files = new[] { picture } }, friend);
         await Get($"client/api/character/{character["Id"]}", _robin);
@@ -206,6 +206,18 @@ public sealed class RightsTests : IAsyncLifetime
 
         async Task<long> MakeCharacter() =>
             (long)(await _server.AskAsync("POST", "client/api/character", new { Name = "Ash", GenderId = 1 }, friend))["Id"]!;
+    }
+
+    [Fact]
+    public async Task Only_friends_take_somebodys_character_into_their_videos()
+    {
+        var friend = await MakeFriendOfRobinAsync();
+        var character = await _server.AskAsync("POST", "client/api/character", new { GenderId = 1 }, friend);
+
+        Assert.Equal(HttpStatusCode.OK, await Take(_robin));
+        Assert.Equal(HttpStatusCode.NotFound, await Take(await _server.MakeAccountAsync()));
+
+        Task<HttpStatusCode> Take(string token) => _server.StatusOfAsync("GET", $"client/api/character/{character["Id"]}", null, token);
     }
 
     [Fact]
@@ -601,12 +613,10 @@ public sealed class RightsTests : IAsyncLifetime
     [Fact]
     public async Task Friends_are_found_by_their_names_with_a_character_in_each_world()
     {
-        var friend = await _server.MakeAccountAsync();
+        var friend = await MakeFriendOfRobinAsync();
         var id = _server.OwnerOf(friend);
         foreach (var gender in new[] { 1, 4 })
             await _server.AskAsync("POST", "client/api/character", new { Name = "", GenderId = gender }, friend);
-        await _server.AskAsync("POST", $"client/api/group/{id}/follower", credential: _robin);
-        await _server.AskAsync("POST", "client/api/group/3/follower", credential: friend);
         var name = (string)(await Get($"client/api/group/{id}", _robin))["NickName"]!;
 
         foreach (var universe in new[] { 1, 2 })
@@ -653,6 +663,14 @@ public sealed class RightsTests : IAsyncLifetime
         Name = "Mine", Duration = 1000,
         Files = new[] { new { File = "MainFile", Source = new { UploadId = await _server.UploadAsync(_sunny, "a sound"u8.ToArray()) } } },
     }, _sunny))["Id"]!;
+
+    private async Task<string> MakeFriendOfRobinAsync()
+    {
+        var friend = await _server.MakeAccountAsync();
+        await _server.AskAsync("POST", $"client/api/group/{_server.OwnerOf(friend)}/follower", credential: _robin);
+        await _server.AskAsync("POST", "client/api/group/3/follower", credential: friend);
+        return friend;
+    }
 
     private Task<JToken> Get(string path, string token) => _server.AskAsync("GET", path, credential: token);
 

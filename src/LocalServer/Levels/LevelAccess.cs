@@ -118,15 +118,16 @@ public class LevelAccess(
     }
 
     /// <summary>
-    /// Others know the character that somebody shows beside their name, unless there is a block, and those that act in videos which they
-    /// may see.
+    /// Others know the character that a friend or a star shows beside the name, unless there is a block, and those that act in videos
+    /// which they may see.
     /// </summary>
     private bool IsCharacterKnown(long id) =>
         session.Value<bool>(
             $"""
             select exists (select 1 from characters c join people p on p.id = c.owner
                 where c.id = {id} and (c.owner in ({caller.Id}, {PeopleLists.OFFICIAL})
-                    or {CharacterStore.IsOnShow} and {Relations.HasNoBlockWith(caller.Id, $"c.owner")}))
+                    or {CharacterStore.IsOnShow} and {Relations.HasNoBlockWith(caller.Id, $"c.owner")}
+                        and (p.data ->> '$.IsStarCreator' or {Relations.IsFriendOf(caller.Id, $"c.owner")})))
             """)
         || IsInOpenLevel($"a.character = {id}");
 
