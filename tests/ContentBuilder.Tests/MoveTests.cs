@@ -11,6 +11,9 @@ public class MoveTests
 {
     private const float MOST_SLIDE = 0.02f;
 
+    /// <summary>Their middles, from the bones that carry them.</summary>
+    private static readonly Vector3 SKULL = new(0, 0.2f, -0.012f), BELLY = new(0, 0.035f, 0.01f);
+
     /// <summary>One slides on purpose, the others sit on the edge of a seat with hanging legs.</summary>
     private static readonly string[] NOT_PINNED = ["moon_slide", "sit", "sit_swing", "thinker"];
 
@@ -64,6 +67,34 @@ public class MoveTests
             var end = Degrees(turns[^1], turns[0]);
             var around = MathF.Max(Degrees(turns[^2], turns[^1]), Degrees(turns[0], turns[1]));
             Assert.True(end < around * 1.5f + 3, $"{bone} jumps by {end:0} degrees, after steps of {around:0}");
+        }
+    }
+
+    [Theory]
+    [InlineData("cry")]
+    [InlineData("facepalm")]
+    [InlineData("laugh")]
+    [InlineData("body_wave steps shoulder_roll tempo 110")]
+    [InlineData("body_wave steps disco_point tempo 120")]
+    public void Small_people_keep_their_hands_out_of_head_and_belly(string name)
+    {
+        using var test = new TestWorld();
+        var clip = Build(name);
+        var (_, root) = Stand(clip);
+        root.SceneObject.AddComponent<Figure>();
+        var (head, spine) = (root.FindDeep("Head")!, root.FindDeep("Spine")!);
+        head.LocalScale = new Vector3(1.5f);
+
+        for (var frame = 0; frame < clip.FrameCount; frame++)
+        {
+            test.Step();
+            foreach (var part in new[] { "LeftHand", "LeftHandMiddle2", "RightHand", "RightHandMiddle2" })
+            {
+                var place = root.FindDeep(part)!.Position;
+                var (fromSkull, fromBelly) = (head.InverseTransformPoint(place) - SKULL, spine.InverseTransformPoint(place) - BELLY);
+                Assert.True(fromSkull.Length() > 0.17f, $"{part} is in the head at frame {frame}");
+                Assert.True(fromBelly.Length() > 0.17f, $"{part} is in the belly at frame {frame}");
+            }
         }
     }
 

@@ -32,6 +32,7 @@ public sealed class Figure : Component
     private readonly Dictionary<string, Color> _colors = [];
     private readonly Dictionary<string, float> _sizes = [];
     private readonly FollowingBones _followers = new();
+    private readonly HandClearance _hands = new();
     private string _build = "";
     private Mesh?[] _wholeSkins = [];
 
@@ -94,11 +95,19 @@ public sealed class Figure : Component
 
     protected override void OnEnabled()
     {
-        _followers.FindBones([.. GetComponentsInChildren<Transform>(true)]);
+        var bones = GetComponentsInChildren<Transform>(true);
+        _followers.FindBones(bones);
+        _hands.FindBones(bones);
         FindSkirts();
     }
 
-    protected internal override void OnLateUpdate() => _followers.Follow();
+    protected internal override void OnUpdate() => _hands.Release();
+
+    protected internal override void OnLateUpdate()
+    {
+        _hands.Keep();
+        _followers.Follow();
+    }
 
     private void FindSkirts() => _followers.FindSkirts(_worn.Values, _build);
 
