@@ -28,6 +28,7 @@ public class WorldRulesTests
         { "places/set-locations", "$[0].CharacterSpawnPosition[0].DefaultBodyAnimationId", "176", "Rooftop, Middle" },
         { "wardrobe/items", "$[1].Name", "\"hair_short_sideswipe_v1_v1\"", "Two clothes" },
         { "wardrobe/items", "$[0].WardrobeSubCategoryIds", "[9]", "doesn't exist" },
+        { "people/people", "$[?(@.Id == 39)].IsStarCreator", "false", "Universe 2 needs 3 star creators" },
         { "people/looks", "$[12].Wears[0]", "\"5101\"", "hair_short_sideswipe_v1_v1 isn't made for all who begin with it" },
         { "wardrobe/items", "$[?(@.Id == 11144)].CompatibleGenderIds", "[]", "Raincoat isn't made for everybody" },
         { "people/looks", "$[0].Wears[1]", "\"11220\"", "shirt_f_t_v1_v20 must be free" },

@@ -35,9 +35,6 @@ public class SamplePeople(
     {
         var person = people.Add(sample.Id, FreeName(sample));
         person.RegisteredAt = clock.Read($"-{60 + sample.Id % 90}d");
-        // A user who has the code already keeps it.
-        var code = string.Concat(person.Nickname.Where(char.IsAsciiLetterOrDigit)).ToUpperInvariant();
-        if (sample.IsStarCreator && people.FindByInvitationCode(code) is null) person.InvitationCode = code;
         Describe(person, sample);
         AddAccount(person, sample);
         foreach (var id in sample.Blocks) session.Run($"insert or ignore into blocks values ({sample.Id}, {id}, {clock.OpenedAt})");
@@ -72,6 +69,9 @@ public class SamplePeople(
         person.GenderId = sample.GenderId;
         person.CharacterAccess = sample.CharacterAccess;
         person.IsStarCreator = sample.IsStarCreator;
+        // A user who has the code already keeps it.
+        var code = string.Concat(person.Nickname.Where(char.IsAsciiLetterOrDigit)).ToUpperInvariant();
+        if (sample.IsStarCreator && people.FindByInvitationCode(code) is null) person.InvitationCode = code;
         person.InviterId = sample.InviterId;
         person.IsOnboardingCompleted = person.HasChosenNickname = true;
         person.ChatAvailableAfter = sample.ChatAvailableAfter is { } offset ? clock.Read(offset) : null;

@@ -41,6 +41,8 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
     private IEnumerable<string> CheckAvatars()
     {
         var creating = Pack.Universes.Count(universe => universe.Races.Exists(race => race.Settings.CanCreateCharacters));
+        var largestCast = tables.All<SavedTemplate>("levels/templates").Max(template => template.CharacterCount);
+        var stars = tables.ReadPlain<SamplePerson>("people/people").Where(person => person.IsStarCreator).ToArray();
         return
         [
             .. Unless(creating > 0, "No universe lets people create characters."),
@@ -51,6 +53,9 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
                 "The wardrobe needs category 5 for hair and 10 for outfits."),
             .. Pack.Universes.Where(universe => pack.GendersOf(universe.Id).Count == 0).Select(
                 universe => $"Universe {universe.Id} has no gender."),
+            // New users have no friends yet who could act with them.
+            .. Pack.Universes.Where(universe => stars.Count(star => pack.GendersOf(universe.Id).Contains(star.GenderId)) < largestCast)
+                .Select(universe => $"Universe {universe.Id} needs {largestCast} star creators to choose from for a template."),
             .. Unless(Pack.ThemeCollections.Exists(theme => theme.HasLargeMarketingThumbnail)
                 && Pack.ThemeCollections.Exists(theme => !theme.HasLargeMarketingThumbnail),
                 "Theme collections must come with and without a large picture."),
@@ -265,7 +270,7 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
     {
         var levels = SampleLevels.ReadAll(tables).ToDictionary(level => level.Id);
         var videos = tables.All<SampleVideo>(SampleVideo.TABLE).ToDictionary(video => video.Id);
-        var people = tables.ReadPlain<Follower>("people/people");
+        var people = tables.ReadPlain<SamplePerson>("people/people");
         var sounds = tables.ReadPlain<Dated>(SampleSounds.TABLE).ToDictionary(sound => sound.Id);
         foreach (var video in videos.Values)
         {
@@ -318,8 +323,10 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
 
     private sealed record Chat(long Id, List<News> Messages);
 
-    private sealed class Follower
+    private sealed class SamplePerson
     {
+        public long GenderId { get; set; }
+        public bool IsStarCreator { get; set; }
         public List<long> Follows { get; set; } = [];
     }
 
