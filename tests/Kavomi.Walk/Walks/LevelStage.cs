@@ -1,3 +1,4 @@
+using System.Numerics;
 using Common.ModelsMapping;
 using Engine.Rendering;
 using Extensions;
@@ -111,6 +112,15 @@ internal sealed class LevelStage
         .Select(controller => Character(controller).SceneObject.GetComponentInChildren<LivelyFace>()?.GetComponent<SkinnedMeshRenderer>())
         .OfType<SkinnedMeshRenderer>()
         .Any(face => face.GetBlendShapeWeight(face.Mesh!.FindBlendShape("blendShape1.eyeBlinkLeft")) > 30);
+
+    /// <summary>Plaits that swing over mouth or chin look like a beard in a still.</summary>
+    public bool HasHairOnFace(Event ev) => ev.CharacterController
+        .Select(controller => Character(controller).SceneObject.GetComponentInChildren<Figure>()!)
+        .Any(figure => figure.Worn.Values.Select(garment => garment.Swing).OfType<SceneObject>()
+            .SelectMany(hair => hair.GetComponentsInChildren<Transform>())
+            .SelectMany(bone => new[] { bone.Position, bone.TransformPoint(new Vector3(0, -0.12f, 0)) })
+            .Select(figure.Transform.FindDeep("Head")!.InverseTransformPoint)
+            .Any(place => place is { X: > -0.11f and < 0.11f, Y: > -0.06f and < 0.18f, Z: > 0.06f }));
 
     public void TakePicture(string name) =>
         File.WriteAllBytes(Path.Combine(_pictures, name + ".png"), SetLocation!.Camera.TakePicture(WIDTH, HEIGHT).EncodePng());

@@ -55,9 +55,9 @@ internal sealed class SampleLevelsWalk : Walk
             var pictureAt = level.GetEventsDurationSecBeforeEvent(ev.LevelSequence, false) + ev.Length / 1000.0 * PICTURE_AT;
             if ((frames + 1) * STEP <= pictureAt) return false;
 
-            // A blink lasts for one step.
+            // Eyes are open again a step later, and hair has swung on.
             var isLastStep = (frames + 2) * STEP > level.GetEventsDurationSecBeforeEvent(ev.LevelSequence, false) + ev.Length / 1000.0;
-            if (keepsPictures && !isLastStep && _stage.HasClosedEyes(ev)) return false;
+            if (keepsPictures && !isLastStep && (_stage.HasClosedEyes(ev) || _stage.HasHairOnFace(ev))) return false;
 
             played.Add(ev);
             _stage.ExpectSceneOf(ev);
