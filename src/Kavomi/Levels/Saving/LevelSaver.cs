@@ -21,7 +21,7 @@ public sealed class LevelSaver(
     /// </summary>
     private readonly Dictionary<string, Task<OutfitFullInfo?>> _savedOutfits = [];
 
-    /// <summary>Those to which no answer came, as they were sent, by their ids on this device. They may be drafts all the same.</summary>
+    /// <summary>Those to which no answer came, as they were sent, by the ids that they have here. They may be other drafts by now.</summary>
     private readonly Dictionary<long, (Level Level, DateTime SentAt)> _unanswered = [];
 
     /// <summary>
@@ -39,12 +39,16 @@ public sealed class LevelSaver(
     public Task<OutfitFullInfo?> SaveOutfit(OutfitFullInfo outfit, long genderId, SaveOutfitMethod saveMethod) =>
         _savedOutfits[Describe(outfit)] = SendOutfit(outfit, genderId, saveMethod);
 
-    /// <summary>The draft that the server has made of a new level though its answer never came, or 0. Null when nobody can tell.</summary>
-    public async Task<long?> FindUnansweredDraft(long localId)
+    /// <summary>
+    /// The draft that a level has become though the server's answer never came, or 0. One that was deleted on another device has become
+    /// another. Null when nobody can tell.
+    /// </summary>
+    public async Task<long?> FindUnansweredDraft(long levelId)
     {
-        if (!_unanswered.TryGetValue(localId, out var sent)) return 0;
+        if (!_unanswered.TryGetValue(levelId, out var sent)) return 0;
 
-        return sent.Level.Id > 0 ? sent.Level.Id : await ravura.FindDraftOf(sent.Level, sent.SentAt);
+        var draft = await ravura.FindDraftOf(sent.Level, sent.SentAt);
+        return draft == 0 ? sent.Level.Id : draft;
     }
 
     /// <summary>Once a level is done with: the next one and its outfits get the same local ids again.</summary>
@@ -78,18 +82,18 @@ public sealed class LevelSaver(
         {
             if (!await SaveNotSavedOutfits(level)) return new() { ErrorMessage = Terms.Current.Get("EDITOR_OUTFIT_NOT_SAVED") };
 
-            var (localId, sentAt) = (level.Id, Time.UtcNow);
-            if (await FindUnansweredDraft(localId) is not { } draft) return new() { ErrorMessage = "It may be a draft already." };
+            var (id, sentAt) = (level.Id, Time.UtcNow);
+            if (await FindUnansweredDraft(id) is not { } draft) return new() { ErrorMessage = "It may be a draft already." };
 
             await level.ResetLocalIdsAsync();
             if (draft > 0) level.Id = draft;
             defaultThumbnailService.FillMissedEventThumbnailsByDefault(level.Event);
             var result = await levelService.SaveLevelAsync(level);
-            if (result.IsLost && localId < 0) _unanswered[localId] = (level, sentAt);
-            else _unanswered.Remove(localId);
+            if (result.IsLost && id != 0) _unanswered[id] = (level, sentAt);
+            else _unanswered.Remove(id);
 
             // What was published or deleted on another device meanwhile is saved as a draft of its own, for the same people.
-            if (result.Level is { } saved && level.Id > 0 && saved.Id != level.Id) draftChoices.Copy(level.Id, saved.Id);
+            if (result.Level is { } saved && id > 0 && saved.Id != id) draftChoices.Copy(id, saved.Id);
             return result;
         }
         catch (OperationCanceledException exception)

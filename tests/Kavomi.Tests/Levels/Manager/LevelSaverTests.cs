@@ -59,11 +59,14 @@ public sealed class LevelSaverTests : IDisposable
         Assert.Equal([1, 1], _sent);
     }
 
-    [Fact]
-    public void Who_has_edited_on_after_an_answer_was_lost_makes_no_second_draft()
+    /// <summary>The server makes another draft of one that was deleted on another device.</summary>
+    [Theory]
+    [InlineData(-3, 0)]
+    [InlineData(5, 5)]
+    public void Who_has_edited_on_after_an_answer_was_lost_makes_no_second_draft(long id, long firstSentId)
     {
         var level = MakeLevel();
-        (level.Id, level.GetFirstEvent()!.Length, _isLevelTaken, _isAnswerLost) = (-3, 1234, false, true);
+        (level.Id, level.GetFirstEvent()!.Length, _isLevelTaken, _isAnswerLost) = (id, 1234, false, true);
         Save(level.Clone());
         _app.StepUntil(() => _ends == 1);
 
@@ -71,7 +74,7 @@ public sealed class LevelSaverTests : IDisposable
         Save(level.Clone());
         _app.StepUntil(() => _ends == 2);
 
-        Assert.Equal([0, 7], _sentIds);
+        Assert.Equal([firstSentId, 7], _sentIds);
     }
 
     [Fact]
