@@ -1,5 +1,6 @@
 using System.Net;
 using Models;
+using Modules.TempSaves.Manager;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Ravura.Models;
@@ -325,6 +326,25 @@ public sealed class PublishVideoHelperTests : IDisposable
         _program.Rest(1);
 
         Assert.Equal(isKept, choices.Find(level.Id) is not null);
+    }
+
+    [Fact]
+    public void A_message_that_is_given_up_only_after_a_logout_waits_for_its_sender_with_his_choices()
+    {
+        var (choices, level) = (_program.Get<DraftChoices>(), new Level { Id = 12, Event = [] });
+        LogIn(9);
+        _program.Get<UnsentVideoMessages>().Keep(level, level.Id);
+        choices.Keep(level, new(PublishingType.Post, new PublishInfo { Access = VideoAccess.ForFriends }, null));
+
+        LogIn(0);
+        _program.Get<VideoToChats>().Forget(level.Id);
+        Assert.Equal(VideoAccess.ForFriends, choices.Find(level.Id)?.PublishInfo.Access);
+
+        LogIn(9);
+        _program.Get<VideoToChats>().Forget(level.Id);
+        Assert.Null(choices.Find(level.Id));
+
+        void LogIn(long groupId) => _program.Backend.OnGet(nameof(IRavura.Profile), () => SignedInUser.Create(groupId: groupId));
     }
 
     private static Video MakeVideo(long id) =>

@@ -28,6 +28,9 @@ public sealed class UnsentVideoMessages(TempFileManager files, IRavura ravura) :
 
     public bool Holds(long levelId) => _kept.ReadAll().Exists(message => message.Id == levelId && _kept.IsOwn(message));
 
+    /// <summary>Also for somebody else.</summary>
+    public bool IsKept(long levelId) => _kept.ReadAll().Exists(message => message.Id == levelId);
+
     /// <param name="message">As it is by now.</param>
     /// <param name="formerId">Saving it may have changed its id.</param>
     public void Keep(Level message, long formerId)
