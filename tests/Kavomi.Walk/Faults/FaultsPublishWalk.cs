@@ -100,6 +100,7 @@ internal sealed class FaultsPublishWalk : FaultSearch
             }
 
             user.Tap("Next");
+            publish.FinishDescription();
             user.Tap(PublishUser.PublishButton);
         }
 
