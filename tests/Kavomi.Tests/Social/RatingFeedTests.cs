@@ -87,6 +87,22 @@ public class RatingFeedTests
     }
 
     [Fact]
+    public void Whoever_was_followed_while_rating_is_not_offered_again()
+    {
+        var wentOn = false;
+        using var program = Open([], videos: 1, goOn: () => wentOn = true);
+        program.Backend
+            .On(nameof(IRavura.GetProfile), _ => Task.FromResult(new ProfileResult<Profile>(
+                new Profile { MainGroupId = 7, NickName = "maya", Bio = "I dance", YouFollowUser = true })))
+            .On(nameof(IRavura.ClaimVideoRaterReward), _ => Task.FromResult(ClaimRewardResult.Success(new() { Ok = true })));
+        RateOnlyVideo(program, stars: 5);
+
+        program.Tap("Claim");
+
+        program.WaitUntil(() => wentOn);
+    }
+
+    [Fact]
     public void Stars_that_got_lost_are_sent_again_before_the_coins_are_claimed()
     {
         var arrived = new HashSet<long>();
@@ -248,12 +264,12 @@ public class RatingFeedTests
         return user;
     }
 
-    private static void RateOnlyVideo(OpenedProgram program)
+    private static void RateOnlyVideo(OpenedProgram program, int stars = 3)
     {
         program.Tap("Start rating");
         program.Rest(1);
         var panel = World.Current.Scenes.FindComponent<RatingVideosListView>()!.GetComponentInChildren<VideoRatingPanel>()!;
-        Star(panel, 3).OnClick.Invoke();
+        Star(panel, stars).OnClick.Invoke();
         program.WaitForText("All rated!");
         program.Rest(1);
     }

@@ -72,14 +72,15 @@ public sealed class RatingFeedView : BaseContextDataView<RatingFeedViewModel>
         _raterRewardView.Initialize(ContextData!.Level);
     }
 
-    /// <summary>Those without a bio have nothing to show on their card.</summary>
+    /// <summary>Those without a bio have nothing to show on their card. Some may have been followed since the round began.</summary>
     private async Task<Profile[]> GetTopRatedProfiles()
     {
         var creators = ContextData!.RatingVideos
             .Where(rated => rated.Rating.Score >= MIN_RATING_SCORE && rated.Video is { IsFollower: false, Owner: not null })
             .Select(rated => rated.Video.Owner.Id).Distinct();
         var answers = await Task.WhenAll(creators.Select(id => _ravura.GetProfile(id)));
-        return [.. answers.Where(answer => answer.IsSuccess && !string.IsNullOrWhiteSpace(answer.Profile.Bio)).Select(answer => answer.Profile)];
+        return [.. answers.Where(answer => answer.IsSuccess).Select(answer => answer.Profile)
+            .Where(profile => !profile.YouFollowUser && !string.IsNullOrWhiteSpace(profile.Bio))];
     }
 
     private async void OnRewardClaimed()
