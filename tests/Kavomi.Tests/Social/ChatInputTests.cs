@@ -342,6 +342,29 @@ public sealed class ChatInputTests : IDisposable
     }
 
     [Fact]
+    public void A_long_message_keeps_its_room_while_it_is_sent()
+    {
+        _program.Type(string.Join("\n", Enumerable.Range(0, 6)));
+        _program.Rest(0.5f);
+        var heights = new List<float>();
+        RoutineSource.Instance.StartRoutine(Watch());
+
+        _program.Enter("");
+
+        Assert.True(_field.IsFocused);
+        Assert.Single(heights.Distinct());
+
+        IEnumerator<Wait?> Watch()
+        {
+            while (true)
+            {
+                heights.Add(((RectTransform)_field.Transform).Height);
+                yield return null;
+            }
+        }
+    }
+
+    [Fact]
     public void A_chat_that_one_has_left_says_so()
     {
         _program.Backend.On(nameof(IRavura.GetChatMessages), _ =>

@@ -88,10 +88,10 @@ public sealed class ChatTabInputHandler : Component, IInputFieldEventProvider
             _mediaButtonsAnimator.HideMediaButtons();
             InputFieldActivated?.Invoke();
         };
-        _inputField.OnEndEdit += _ =>
+        _inputField.OnEndEdit += end =>
         {
             _mediaButtonsAnimator.ShowMediaButtons();
-            InputFieldDeactivated?.Invoke();
+            if (end.Reason != EditEndReason.KeyboardDone) InputFieldDeactivated?.Invoke(); // after Enter the cursor comes back
         };
         _mediaButtonsAnimator.MediaButtonsShown += () =>
         {
