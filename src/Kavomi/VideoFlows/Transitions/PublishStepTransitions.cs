@@ -88,7 +88,7 @@ public sealed class ExitFromSaveToDrafts(ILevelManager levelManager, DraftRestor
 
     protected override void Prepare()
     {
-        _ = drafts.Restore(levelManager.GetRequiredLevel());
+        _ = drafts.Restore(Context.LevelData!);
         levelManager.UnloadAllAssets();
         levelManager.ClearTempFiles();
     }

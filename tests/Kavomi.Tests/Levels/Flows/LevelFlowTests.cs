@@ -56,6 +56,7 @@ public sealed class LevelFlowTests : IDisposable
     public LevelFlowTests() => _program = new OpenedProgram(backend => backend
         .On(nameof(IRavura.ClearCacheAsync), _ => Task.FromResult<Result>(new SuccessResult()))
         .On(nameof(IRavura.GetTaskFullInfoAsync), _ => Task.FromResult(_taskAnswer))
+        .On(nameof(IRavura.GetLevel), _ => Task.FromResult(Result<LevelFullData>.Error("")))
         .On(nameof(IRavura.UploadLevelVideoAsync), _ => Task.FromResult(new VideoUploadResult(HttpStatusCode.BadRequest, ""))));
 
     private ILevelCreationStatesSetupProvider Setups => _program.Get<ILevelCreationStatesSetupProvider>();
