@@ -1,3 +1,4 @@
+using Extensions;
 using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.Videos;
@@ -24,12 +25,8 @@ public class TaskBook(WorldTables tables, WorldFiles files, WorldClock world, Le
 
     private static readonly AssetKind KIND = AssetKind.Named("Task");
 
-    public List<TaskInfo> GetOpen(TaskQuery query)
-    {
-        var filter = query.Filter ?? "";
-        return Take(query, Open.Where(task => (query.Type is null || task.Plan.TaskType == query.Type)
-            && task.Plan.Name.Contains(filter, StringComparison.OrdinalIgnoreCase)));
-    }
+    public List<TaskInfo> GetOpen(TaskQuery query) => Take(query, Open.Where(task =>
+        (query.Type is null || task.Plan.TaskType == query.Type) && task.Plan.Name.HasPart(query.Filter)));
 
     public List<TaskInfo> GetTrending(TaskQuery query) =>
         Take(query, Open.OrderByDescending(task => CountCreators(task)).ThenBy(task => task.Id));

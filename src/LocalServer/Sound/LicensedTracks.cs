@@ -20,8 +20,7 @@ public class LicensedTracks(WorldTables tables, WorldFiles files, Addresses addr
 
     public IEnumerable<LicensedTrack> Search(string text) =>
         tables.All<LicensedTrack>(TRACKS)
-            .Where(track => track.Title.Contains(text, StringComparison.OrdinalIgnoreCase)
-                || track.Artist.Contains(text, StringComparison.OrdinalIgnoreCase))
+            .Where(track => track.Title.HasPart(text) || track.Artist.HasPart(text))
             .OrderByCloseness(text, track => track.Title);
 
     public LicensedTrack? Find(long id) => tables.Find<LicensedTrack>(TRACKS, id);

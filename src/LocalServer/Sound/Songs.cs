@@ -11,22 +11,17 @@ public class Songs(WorldTables tables, SoundUse use)
 {
     public SongInfo Get(long id) => Describe(tables.Get<SongInfo>(WorldTable.SONGS, id));
 
-    public List<SongInfo> List(SongFilter filter)
-    {
-        var name = filter.Name ?? "";
-        return
-        [
-            .. tables.All<SongInfo>(WorldTable.SONGS)
-                .Where(song => song.Name.Contains(name, StringComparison.OrdinalIgnoreCase)
-                    || song.Artist.Name.Contains(name, StringComparison.OrdinalIgnoreCase))
-                .Where(song => filter.GenreId is null || song.GenreId == filter.GenreId)
-                .Where(song => filter.Ids is not { Count: > 0 } ids || ids.Contains(song.Id))
-                .Where(song => filter.EmotionId is null
-                    || tables.Get<EmotionPlan>(WorldTable.EMOTIONS, filter.EmotionId.Value).SongId == song.Id)
-                .OrderByCloseness(name, song => song.Name)
-                .Skip(filter.Skip).Take(Page.Limit(filter.Take)).Select(Describe),
-        ];
-    }
+    public List<SongInfo> List(SongFilter filter) =>
+    [
+        .. tables.All<SongInfo>(WorldTable.SONGS)
+            .Where(song => song.Name.HasPart(filter.Name) || song.Artist.Name.HasPart(filter.Name))
+            .Where(song => filter.GenreId is null || song.GenreId == filter.GenreId)
+            .Where(song => filter.Ids is not { Count: > 0 } ids || ids.Contains(song.Id))
+            .Where(song => filter.EmotionId is null
+                || tables.Get<EmotionPlan>(WorldTable.EMOTIONS, filter.EmotionId.Value).SongId == song.Id)
+            .OrderByCloseness(filter.Name, song => song.Name)
+            .Skip(filter.Skip).Take(Page.Limit(filter.Take)).Select(Describe),
+    ];
 
     public List<SongInfo> Find(IEnumerable<long> ids) =>
         [.. ids.Select(id => tables.Find<SongInfo>(WorldTable.SONGS, id)).OfType<SongInfo>().Select(Describe)];

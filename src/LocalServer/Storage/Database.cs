@@ -57,6 +57,8 @@ internal sealed class Connection : IDisposable
     {
         _connection = new SqliteConnection(connectionString);
         _connection.Open();
+        // The database's own knows only the letters from A to Z.
+        _connection.CreateFunction("lower", (string? text) => text?.ToLowerInvariant(), isDeterministic: true);
         Execute("pragma foreign_keys = on; pragma synchronous = normal; pragma busy_timeout = 10000");
     }
 

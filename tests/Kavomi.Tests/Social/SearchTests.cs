@@ -1,3 +1,4 @@
+using Extensions;
 using Kavomi.Tests.UI;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
@@ -34,6 +35,13 @@ public sealed class SearchTests : IDisposable
         _bench.Step(10);
         Assert.Equal(["may", "cleared"], searched);
     }
+
+    [Theory]
+    [InlineData("Friday trio", "friday ")]
+    [InlineData("École", "école")]
+    [InlineData("tinyrobot", "@ROB")]
+    [InlineData("dance", "#dan")]
+    public void Names_are_found_however_they_are_typed(string name, string typed) => Assert.True(name.HasPart(typed));
 
     [Fact]
     public void People_behind_a_page_that_is_left_out_are_found()

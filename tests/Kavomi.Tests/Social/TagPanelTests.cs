@@ -38,6 +38,18 @@ public sealed class TagPanelTests : IDisposable
     public void Dispose() => _bench.Dispose();
 
     [Fact]
+    public void A_list_of_hashtags_stays_after_a_blank()
+    {
+        var list = _bench.Put<HashtagsPanel>("HashtagsList", new(900, 600));
+
+        list.Show("dance ");
+        _bench.StepUntil(() => _bench.Shows("# Dance"));
+        _bench.Step(10);
+
+        Assert.True(list.IsActive);
+    }
+
+    [Fact]
     public void A_chosen_person_takes_the_place_of_the_typed_word()
     {
         Type("Hi @per");

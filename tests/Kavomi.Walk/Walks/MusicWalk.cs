@@ -96,6 +96,10 @@ internal sealed class MusicWalk : Walk
         _user.WaitFor("Nothing found");
         _user.Erase(_song.Name.Length);
         _user.WaitUntilGone("Nothing found");
+        _user.Tap(Target.Of<TabView>().At(1));
+        _user.Tap(Target.Of<TabView>().At(0));
+        _user.Watch(1);
+        Expect(!_user.Sees("Nothing found"), "no results of a text that is gone");
         _user.Type(_song.Name);
         _user.WaitFor("Nothing found");
         _user.Tap(Target.Of<TabView>().At(1));

@@ -47,10 +47,7 @@ public sealed class MusicSearchHandler : Component, IInitializable
     {
         _searchPanel.OnSelect += _ => Initialize();
         _searchPanel.InputCompleted += OnSubmitSearch;
-        _searchPanel.InputCleared += () =>
-        {
-            if (IsInitialized) _searchView.ShowInvitation();
-        };
+        _searchPanel.InputCleared += ForgetResults;
         _searchPanel.InputOnSubmit += OnSubmitSearch;
         _searchPanel.SearchRequested += OnSubmitSearch;
         _searchPanel.ClearInputButtonClicked += _ => CleanUp();
@@ -60,6 +57,14 @@ public sealed class MusicSearchHandler : Component, IInitializable
     }
 
     protected override void OnDestroyed() => _listModels?.Dispose();
+
+    private void ForgetResults()
+    {
+        if (_listModels is null) return;
+
+        _listModels.Forget();
+        _searchView.ShowResults();
+    }
 
     private void OnSearchTabChanged()
     {

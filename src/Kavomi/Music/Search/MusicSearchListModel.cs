@@ -16,7 +16,8 @@ public interface ISearchListModel
     /// <summary>Takes the place of the search before; an empty query changes nothing.</summary>
     Task SearchAsync(string? searchQuery);
 
-    void Cancel();
+    /// <summary>There is nothing to search for any more.</summary>
+    void Forget();
 }
 
 /// <summary>The results of one kind of search, page by page. <typeparamref name="TRecord"/> is a hit as the server sends it.</summary>
@@ -79,7 +80,11 @@ public abstract class MusicSearchListModel<TModel, TRecord> : ISearchListModel, 
         LoadingFailed?.Invoke();
     }
 
-    public void Cancel() => _request.Cancel();
+    public void Forget()
+    {
+        Cancel();
+        SearchQuery = "";
+    }
 
     async void IPagedItems<TModel>.DownloadFirstPage() => await SearchNextPageAsync();
 
@@ -91,6 +96,8 @@ public abstract class MusicSearchListModel<TModel, TRecord> : ISearchListModel, 
     protected abstract Task<TModel[]?> ProcessPage(TRecord[] page, CancellationToken token);
 
     protected virtual bool IsLastPage(int records, int models) => records < PAGE_SIZE;
+
+    private void Cancel() => _request.Cancel();
 
     private async Task AddPage(int records, TModel[] models)
     {

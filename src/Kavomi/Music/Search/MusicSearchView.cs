@@ -35,10 +35,12 @@ public sealed class MusicSearchListModelsProvider(IMusicRavura ravura) : IDispos
         _ => throw new ArgumentOutOfRangeException(nameof(musicSearchType)),
     };
 
-    public void Dispose()
+    public void Forget()
     {
-        foreach (var type in Enum.GetValues<MusicSearchType>()) GetListModel(type).Cancel();
+        foreach (var type in Enum.GetValues<MusicSearchType>()) GetListModel(type).Forget();
     }
+
+    public void Dispose() => Forget();
 }
 
 /// <summary>The tabs of the search, and the results of the selected one.</summary>
@@ -58,12 +60,9 @@ public sealed class MusicSearchView : BaseContextView<MusicSearchListModelsProvi
     public MusicSearchType SearchType => (MusicSearchType)_tabsManagerView.TabsManagerArgs!.SelectedTabIndex;
 
     /// <summary>Shows the list of the selected tab, or the invitation to search while it has no query.</summary>
-    public void ShowResults() => ShowList(hasQuery: ContextData!.GetListModel(SearchType).SearchQuery.Length > 0);
-
-    public void ShowInvitation() => ShowList(hasQuery: false);
-
-    private void ShowList(bool hasQuery)
+    public void ShowResults()
     {
+        var hasQuery = ContextData!.GetListModel(SearchType).SearchQuery.Length > 0;
         _invitation.SetActive(!hasQuery);
         _trackList.SceneObject.SetActive(hasQuery && SearchType == MusicSearchType.Music);
         _songList.SceneObject.SetActive(hasQuery && SearchType is MusicSearchType.Moods or MusicSearchType.CommercialSongs);

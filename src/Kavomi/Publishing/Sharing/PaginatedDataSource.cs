@@ -1,3 +1,4 @@
+using Extensions;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
@@ -41,7 +42,7 @@ public abstract class PaginatedDataSource<TModel> : IUserDataOwner
 
     public TModel[] GetFirstPage(string? searchQuery)
     {
-        _filteredModels = _models.FindAll(model => string.IsNullOrEmpty(searchQuery) || NameOf(model)?.Contains(searchQuery) == true);
+        _filteredModels = _models.FindAll(model => string.IsNullOrEmpty(searchQuery) || NameOf(model).HasPart(searchQuery));
         _served = 0;
         return GetNextPage();
     }

@@ -28,14 +28,17 @@ public sealed partial class HashtagsPanel : TagPanel<HashtagInfo, HashtagItemVie
 
     protected override char Sign => '#';
 
-    /// <summary>For owners without a rich field. A finished word, ending in a space or as long as can be, is taken at once.</summary>
+    /// <summary>
+    /// For owners without a rich field. A finished word, ending in a space or as long as can be, is taken at once, unless the panel only
+    /// lists what there is.
+    /// </summary>
     public async void Show(string filter)
     {
         var word = filter.TrimEnd(' ');
         if (await Offer(word) is not { } found) return;
 
         _latest = (word, found);
-        if (word == filter && word.Length < MAX_HASHTAG_LENGTH) return;
+        if (!_invokeClickedOnAutoComplete || word == filter && word.Length < MAX_HASHTAG_LENGTH) return;
 
         if (word.Length > 0) ApplyLatestFilteringResult();
         Hide();

@@ -48,7 +48,7 @@ public sealed class MentionsPanel : TagPanel<Profile, SearchUserBaseItemView>
     {
         if (_offeredUsers is not null)
         {
-            var named = _offeredUsers.Where(user => user.NickName.Contains(filter, StringComparison.CurrentCultureIgnoreCase));
+            var named = _offeredUsers.Where(user => user.NickName.HasPart(filter));
             return [.. named.OrderByCloseness(filter, user => user.NickName).Take(MOST_OFFERS)];
         }
 

@@ -142,8 +142,8 @@ public class SearchHandler : Component
         UsersFilter.Followers => _ravura.GetFollowersFor(_targetProfileGroupId, take, skip, query, token),
         UsersFilter.Followed => _ravura.GetFollowedBy(_targetProfileGroupId, take, skip, query, token),
         _ => Task.FromResult(new ProfilesResult<Profile>([.. _customProfiles
-            .Where(profile => profile.NickName.Contains(query.Trim(), StringComparison.CurrentCultureIgnoreCase))
-            .OrderByCloseness(query.Trim(), profile => profile.NickName)
+            .Where(profile => profile.NickName.HasPart(query))
+            .OrderByCloseness(query, profile => profile.NickName)
             .Skip(skip)
             .Take(take)])),
     };
