@@ -66,7 +66,7 @@ public class Templates(
     {
         var template = levels.GetTemplate(id);
         if (template.CreatorId != caller.Id) throw Refusal.NotAllowed("Only who made a template can rename it.");
-        CheckName(name);
+        CheckName(name, except: id);
         template.Title = name;
         levels.Save(template);
         return Describe(template);
@@ -92,12 +92,12 @@ public class Templates(
         return template.Id;
     }
 
-    public void CheckName(string? name)
+    public void CheckName(string? name, long except = 0)
     {
         TextLength.Require(name, TextLength.NAME);
         if (string.IsNullOrWhiteSpace(name) || !moderation.Passes(name))
             throw Refusal.Invalid("TemplateNameModerationNotPassed", "Choose another name.");
-        if (session.Value<bool>($"select exists (select 1 from templates where title = {name})"))
+        if (session.Value<bool>($"select exists (select 1 from templates where title = {name} and id <> {except})"))
             throw Refusal.Invalid("TemplateNameNotUnique", "Another template has this name.");
     }
 

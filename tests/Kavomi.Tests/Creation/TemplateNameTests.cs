@@ -10,6 +10,29 @@ namespace Kavomi.Tests.Creation;
 
 public class TemplateNameTests
 {
+    [Theory]
+    [InlineData("roof dance", "")]
+    [InlineData("Roof party", "Another template has this name")]
+    public void Only_names_of_others_are_taken(string name, string problem)
+    {
+        var names = new List<string>();
+        using var program = new OpenedProgram(backend => backend.On(nameof(IRavura.CheckTemplateName), _ =>
+            Task.FromResult(Result<long?>.Error("""{"ErrorCode":"TemplateNameNotUnique","Message":"Another template has this name."}"""))));
+        program.Pages.MoveNext(new EditTemplateFeedPageArgs
+        {
+            TemplateName = "Roof dance", IsVideoPublic = true, OpenForRename = true, NameUpdatedCallback = (_, chosen) => names.Add(chosen),
+        });
+        program.WaitForPage(PageId.EditTemplateFeed);
+        program.Select<EditTemplateFeedPage>();
+        World.Current.Scenes.FindComponent<EditTemplateFeedPage>()!.GetComponentInChildren<InputField>()!.Text = name;
+
+        program.Tap("Save");
+        program.Rest(0.5f);
+
+        Assert.Equal(problem == "" ? [name] : [], names);
+        Assert.True(problem == "" || program.Shows(problem));
+    }
+
     [Fact]
     public void A_name_that_is_changed_during_its_check_makes_one_template_with_the_newer_name()
     {

@@ -45,6 +45,16 @@ public sealed class UsernameInputPanel : Component
         InputValidated?.Invoke(false);
     }
 
+    /// <summary>The name needs no check.</summary>
+    public void Accept(string name)
+    {
+        OnInputChanged(name);
+        _checkTime = null;
+        _signUpService.SetUserName(name);
+        foreach (var requirement in _requirements) requirement.UpdateStatus(UsernameRequirementStatus.Correct);
+        InputValidated?.Invoke(true);
+    }
+
     public void Randomize() => _randomizeButton.Run(TakeRandomName);
 
     protected override void OnCreated() => _randomizeButton.OnClick += () =>
@@ -101,11 +111,7 @@ public sealed class UsernameInputPanel : Component
     private void Take(string name)
     {
         SuggestionTaken?.Invoke(name);
-        OnInputChanged(name);
-        _checkTime = null;
-        _signUpService.SetUserName(name);
-        foreach (var requirement in _requirements) requirement.UpdateStatus(UsernameRequirementStatus.Correct);
-        InputValidated?.Invoke(true);
+        Accept(name);
     }
 
     private void ShowProblem(string problem)

@@ -7,6 +7,7 @@ public sealed class EditTemplateLocalization : LocalizedTexts
     public string TemplateNameMaxLengthMessage => Text();
 
     public string TemplateNameErrorMessage => Text();
+    public string TemplateNameTaken => Text();
 
     public string TemplateNameNotChecked => Text();
 

@@ -79,7 +79,8 @@ public class EditTemplatePage : GenericPage<EditTemplatePageArgs>
     private async Task CheckAndRename(EditTemplatePageArgs args)
     {
         var name = _inputField.Text.TrimEnd();
-        var problem = await _nameValidator.FindProblem(name);
+        var isOwnName = args.OpenForRename && name.Equals(args.TemplateName, StringComparison.OrdinalIgnoreCase);
+        var problem = isOwnName ? null : await _nameValidator.FindProblem(name);
         if (_hasLeft || !IsShowing(args) || name != _inputField.Text.TrimEnd()) return;
 
         ShowError(problem);

@@ -8,6 +8,10 @@ public sealed class TemplateNameValidator(IVideoRavura ravura, EditTemplateLocal
 {
     private const int MIN_LENGTH = 4;
     private const int MAX_LENGTH = 25;
+    private const string SECOND = " 2";
+
+    /// <summary>For a template that comes from another one: each name is there once.</summary>
+    public static string MakeNameLike(string title) => title[..Math.Min(title.Length, MAX_LENGTH - SECOND.Length)].TrimEnd() + SECOND;
 
     /// <summary>Null for a name that can be used.</summary>
     public async Task<string?> FindProblem(string name) => CheckLength(name) ?? await CheckWithServer(name);
@@ -28,6 +32,7 @@ public sealed class TemplateNameValidator(IVideoRavura ravura, EditTemplateLocal
         {
             null => result.IsLost ? Terms.Current.Get("REQUEST_NOT_ANSWERED") : localization.TemplateNameNotChecked,
             Constants.ErrorMessage.TEMPLATE_MODERATION_FAILED_ERROR_CODE => localization.TemplateNameErrorMessage,
+            Constants.ErrorMessage.TEMPLATE_NAME_TAKEN_ERROR_CODE => localization.TemplateNameTaken,
             var code => code,
         };
     }

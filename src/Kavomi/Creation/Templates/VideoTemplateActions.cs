@@ -64,7 +64,7 @@ public sealed class VideoTemplateActions(
         var (opener, publication) = (pageManager.CurrentPage?.Id, Task.CompletedTask);
         pageManager.MoveNext(new EditTemplateFeedPageArgs
         {
-            TemplateName = video.MainTemplate?.Title ?? "",
+            TemplateName = video.MainTemplate?.Title is { Length: > 0 } title ? TemplateNameValidator.MakeNameLike(title) : "",
             IsTemplateCreationUnlocked = true,
             IsVideoPublic = video.Access == VideoAccess.Public,
             NameUpdatedCallback = (generateTemplate, name) =>

@@ -24,7 +24,7 @@ public sealed class EditUsernamePage : EditorPage<EditUsernamePageArgs>
 
     protected override void OnInit(PageManager pageManager)
     {
-        _inputField.OnValueChanged += name => _usernameInputPanel.OnInputChanged(name, isKnown: !IsChanged);
+        _inputField.OnValueChanged += OnNameChanged;
         _usernameInputPanel.SuggestionTaken += _inputField.SetTextWithoutNotify;
         _usernameInputPanel.InputValidated += isValid => ActionButton.Interactable = isValid && IsChanged;
         _inputField.OnEndEdit += OnEndEdit;
@@ -34,13 +34,20 @@ public sealed class EditUsernamePage : EditorPage<EditUsernamePageArgs>
     {
         args.Saving = ActionButton.Run;
         _inputField.SetTextWithoutNotify(args.Name);
-        _usernameInputPanel.OnInputChanged(args.Name, isKnown: !IsChanged);
+        OnNameChanged(args.Name);
         var canUpdate = Wait <= TimeSpan.Zero;
         _inputField.Interactable = _usernameInputPanel.CanRandomize = canUpdate;
         _updateStatusInfo.SceneObject.SetActive(!canUpdate);
         _updateStatusInfo.Text = _localization.GetNextUsernameUpdateInfo(Math.Max(1, Wait.Days));
         base.OnDisplayStart(args);
         if (canUpdate) _inputField.Select();
+    }
+
+    private void OnNameChanged(string name)
+    {
+        var hasNameAlready = name.Equals(LocalUser.NickName, StringComparison.OrdinalIgnoreCase);
+        if (IsChanged && hasNameAlready) _usernameInputPanel.Accept(name);
+        else _usernameInputPanel.OnInputChanged(name, isKnown: !IsChanged);
     }
 
     private void OnEndEdit(EditEnd end)

@@ -115,6 +115,7 @@ public static class Constants
         public const string COPYRIGHT_ERROR_IDENTIFIER = "CopyrightedContent";
         public const string MODERATION_FAILED_ERROR_CODE = "Video content is inappropriate";
         public const string TEMPLATE_MODERATION_FAILED_ERROR_CODE = "TemplateNameModerationNotPassed";
+        public const string TEMPLATE_NAME_TAKEN_ERROR_CODE = "TemplateNameNotUnique";
         public const string ASSET_INACCESSIBLE_IDENTIFIER = "Inaccessible";
         public const string SOUND_INACCESSIBLE_IDENTIFIER = "SongNotAvailable";
     }
