@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using UIManaging.Localization;
 
 namespace Common;
 
@@ -11,6 +12,8 @@ public class ServerError
     /// <summary>The code for a video that the user would send, and that is gone or closed to him.</summary>
     public const string VIDEO_NOT_FOUND = "VideoNotFound";
 
+    private static readonly ServerReasonLocalization REASONS = new();
+
     public string? ErrorCode { get; set; }
 
     /// <summary>The reason in words.</summary>
@@ -18,7 +21,8 @@ public class ServerError
 
     public static string? ReadCode(string? answer) => Read(answer)?.ErrorCode;
 
-    public static string? ReadMessage(string? answer) => Read(answer)?.Message;
+    /// <summary>In the user's language.</summary>
+    public static string? ReadMessage(string? answer) => Read(answer)?.Message is { } reason ? REASONS.GetLocalized(reason) : null;
 
     /// <summary>Null when there was no answer, or none with a reason.</summary>
     private static ServerError? Read(string? answer)
@@ -33,3 +37,6 @@ public class ServerError
         }
     }
 }
+
+/// <summary>Why the server refuses something, which it says in English.</summary>
+public sealed class ServerReasonLocalization : LocalizationMapping;
