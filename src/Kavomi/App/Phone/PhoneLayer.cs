@@ -1,6 +1,7 @@
 using Engine.Device;
 using Engine.Documents;
 using UIManaging.Localization;
+using UIManaging.Pages.Common.VideoSharing;
 using UIManaging.SnackBarSystem;
 using UIManaging.SnackBarSystem.Configurations;
 
@@ -33,8 +34,20 @@ public sealed class PhoneLayer : Component
     internal static void Copy(string text)
     {
         Clipboard.Current.Text = text;
-        World.Current.Scenes.FindComponent<SnackBarManager>()?.Show(
-            new SuccessDarkSnackBarConfiguration { Title = Terms.Current.Get("PHONE_COPIED"), Time = SnackBarHelper.BRIEF_TIME });
+        Tell(new SuccessDarkSnackBarConfiguration { Title = Terms.Current.Get("PHONE_COPIED") });
+    }
+
+    internal static void TellSaved(bool isSaved)
+    {
+        var texts = new VideoSharingLocalization();
+        if (isSaved) Tell(new SuccessDarkSnackBarConfiguration { Title = texts.VideoSaveSuccessSnackbarMessage });
+        else Tell(new FailSnackBarConfiguration { Title = texts.VideoSaveFailedSnackbarMessage });
+    }
+
+    private static void Tell(SnackBarConfiguration message)
+    {
+        message.Time = SnackBarHelper.BRIEF_TIME;
+        World.Current.Scenes.FindComponent<SnackBarManager>()?.Show(message);
     }
 
     /// <summary>Notifications have a question of the program's own, which has just been answered with yes.</summary>

@@ -37,6 +37,8 @@ public sealed class SharePanel : PhonePanel<ShareResult>
         var savedFiles = 0;
         foreach (var file in _shared.Files)
             MediaGallery.Current.Save(file, ALBUM, Path.GetFileName(file), (isSaved, _) => savedFiles += isSaved ? 1 : 0);
-        Answer(savedFiles == _shared.Files.Count ? ShareResult.Shared : ShareResult.NotShared);
+        var isSaved = savedFiles == _shared.Files.Count;
+        PhoneLayer.TellSaved(isSaved);
+        Answer(isSaved ? ShareResult.Shared : ShareResult.NotShared);
     }
 }

@@ -34,6 +34,12 @@ public sealed class CreateButtonWidget : Component
         foreach (var animator in _buttonAnimators) animator.PlayAnimation(state, instant);
     }
 
+    /// <summary>The lock can open while the user is away.</summary>
+    public void ShowUploadLock() =>
+        _uploadIcon.Tint = _uploadText.Tint = _localUser.LevelingProgress?.AllowVideoToFeed == true
+            ? Color.WHITE
+            : _uploadDisabledButtonColor;
+
     protected override void OnCreated()
     {
         _expandSequence = _rectTransform.SizeTo(_rectTransform.SizeDelta with { Y = EXPANDED_HEIGHT }, _animationDuration)
@@ -42,8 +48,5 @@ public sealed class CreateButtonWidget : Component
         _uploadGalleryVideoButton.VideoSelected += video => _scenarioManager.ExecuteNonLevelVideoCreationScenario(video);
     }
 
-    protected override void OnEnabled() =>
-        _uploadIcon.Tint = _uploadText.Tint = _localUser.LevelingProgress?.AllowVideoToFeed == true
-            ? Color.WHITE
-            : _uploadDisabledButtonColor;
+    protected override void OnEnabled() => ShowUploadLock();
 }

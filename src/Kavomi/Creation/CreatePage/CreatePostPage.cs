@@ -98,6 +98,9 @@ public sealed class CreatePostPage : GenericPage<CreatePostPageArgs>
     private async void CheckVideoToFeedUnlocked()
     {
         await _localUser.DownloadProfile(refreshUserInfo: true);
+        if (IsDestroyed) return;
+
+        _createButtonWidget.ShowUploadLock();
         if (Manager.CurrentPage != this || Manager.IsChangingPage) return; // told at the next visit, not over another page
         var key = _localUser.KeyOf(Constants.Features.VIDEO_TO_FEED_UNLOCKED_POPUP_DISPLAYED);
         if (Preferences.Current.Has(key) || _localUser.LevelingProgress?.AllowVideoToFeed != true) return;

@@ -17,7 +17,7 @@ public class NotificationVideoItemView : UserBasedNotificationItemView<Notificat
 
     [Inject] private VideoManager _videoManager = null!;
 
-    /// <summary>Null until it has been read, and for videos that were not made here.</summary>
+    /// <summary>Null until it has been read.</summary>
     protected Video? Video { get; private set; }
 
     protected override string Description => string.Format(
@@ -69,12 +69,7 @@ public class NotificationVideoItemView : UserBasedNotificationItemView<Notificat
 
     private async Task LoadVideoThumbnail(NotificationVideoItemModel model, CancellationToken token)
     {
-        if (model.LevelId == 0)
-        {
-            _levelThumbnail.DisplayNonLevelVideoThumbnail();
-            return;
-        }
-
+        if (model.LevelId == 0) _levelThumbnail.DisplayNonLevelVideoThumbnail();
         var result = await Ravura.GetVideoAsync(model.VideoId, token);
         token.ThrowIfCancellationRequested();
         RetryIfLost(result);
