@@ -62,16 +62,49 @@ public class ListTests
     }
 
     [Theory]
+    [InlineData("videos/hashtag/all?take=50&skip=0&name=%23DANCE", "Name", "dance")]
+    [InlineData("client/api/group/top?sorting=ByLevel&nickname=@robin&take=50", "NickName", "robin")]
+    [InlineData("client/api/Template/?top=20&skip=0&filter=école ", "Title", "École")]
+    public async Task What_was_typed_is_found_however_names_are_written(string path, string member, string name)
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+        await server.AskAsync("PUT", "client/api/Template/119", new { name = "École" }, token);
+
+        var found = await server.AskAsync("GET", path, credential: token);
+
+        Assert.Equal(name, found[0]![member]);
+    }
+
+    [Theory]
     [InlineData("CameraFilter", "sepia", "Old film")]
     [InlineData("SetLocation", "bench", "Rooftop")]
-    public async Task What_an_asset_holds_finds_it_too(string kind, string typed, string expected)
+    [InlineData("SetLocation", "dachterrasse", "Rooftop")]
+    [InlineData("BodyAnimation", "w", "Wave")]
+    public async Task Assets_are_found_by_beginnings_of_words_also_of_what_they_hold(string kind, string typed, string expected)
     {
         await using var server = await TestServer.StartAsync();
         var token = await server.SignInSampleUserAsync();
 
-        var found = await server.AskAsync("POST", $"client/api/assets/{kind}", new { Name = typed, TakeNext = 20 }, token);
+        var found = await server.AskAsync("POST", $"client/api/assets/{kind}", new { Name = typed, TakeNext = 100 }, token);
 
         Assert.Contains(expected, found.Select(asset => (string?)asset["Name"]));
+        Assert.DoesNotContain("Slow ripple", found.Select(asset => (string?)asset["Name"]));
+    }
+
+    [Theory]
+    [InlineData("0044 1632 960961")]
+    [InlineData("01632 960961")]
+    [InlineData("+44 (0)1632 960961")]
+    [InlineData("441632960961")]
+    public async Task A_contact_is_found_however_the_number_is_written(string number)
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+
+        var found = await server.AskAsync("POST", "client/api/group/lookup", new[] { number }, token);
+
+        Assert.Equal("mila.moves", Assert.Single(found)["GroupNickname"]);
     }
 
     [Fact]

@@ -7,7 +7,8 @@ public class ModerationTests
 {
     private static readonly ServerSettings SETTINGS = new();
     private static readonly WorldFolder CONTENT = new(SETTINGS);
-    private static readonly Moderation MODERATION = new(SETTINGS, new WorldTables(CONTENT, new WorldFiles(CONTENT, new FileVersions(SETTINGS))));
+    private static readonly Moderation MODERATION = new(
+        SETTINGS, new WorldTables(CONTENT, new WorldFiles(CONTENT, new FileVersions(SETTINGS))));
 
     [Theory]
     [InlineData("Je suis en retard de 5 minutes")]

@@ -1,5 +1,6 @@
 using Extensions;
 using LocalServer.Economy;
+using LocalServer.StartUp;
 using LocalServer.Web;
 using LocalServer.World;
 using Ravura.Models.ClientServer.AssetStore;
@@ -8,18 +9,19 @@ using Ravura.Models.Common;
 namespace LocalServer.Catalogue;
 
 /// <summary>Pages of what the sample world offers for making videos, and of what the caller has bought or won of it.</summary>
-public class AssetLists(WorldTables tables, Purchases purchases, Caller caller)
+public class AssetLists(WorldTables tables, Localization localization, Purchases purchases, Caller caller)
 {
     /// <param name="partsOf">What an asset holds, whose names find it too.</param>
     public List<T> Find<T>(string table, AssetPage page, Func<T, bool> matches, Func<T, IEnumerable<INamed>?>? partsOf = null)
         where T : class, IEntity, INamed
     {
-        var wanted = page.Name ?? "";
+        var wanted = (page.Name ?? "").ToWordStart();
         return Take(table, page,
-            tables.All<T>(table).Where(asset => (IsWanted(asset) || partsOf?.Invoke(asset)?.Any(IsWanted) == true) && matches(asset))
-                .OrderByCloseness(wanted, asset => asset.Name));
+            tables.All<T>(table).Where(asset => matches(asset) && (IsWanted(asset) || partsOf?.Invoke(asset)?.Any(IsWanted) == true))
+                .OrderByCloseness(page.Name, asset => asset.Name));
 
-        bool IsWanted(INamed named) => named.Name?.Contains(wanted, StringComparison.OrdinalIgnoreCase) == true;
+        bool IsWanted(INamed named) => named.Name is { } name
+            && (wanted.IsMatch(name) || localization.TranslateCatalogueName(name).Any(wanted.IsMatch));
     }
 
     /// <summary>In the order in which they were got, so that a new one comes last.</summary>

@@ -18,8 +18,8 @@ public static class StartUpArea
     private sealed record KeyBody(string Key);
 
     public static IServiceCollection AddStartUp(this IServiceCollection services) => services
-        .AddSingleton<Countries>().AddSingleton<DialCodes>().AddSingleton<Localization>().AddSingleton<WorldClock>().AddSingleton<StartPack>()
-        .AddSingleton<WorldVersion>().AddScoped<WorldSeed>().AddScoped<WorldRules>().AddScoped<StartPacks>();
+        .AddSingleton<Countries>().AddSingleton<DialCodes>().AddSingleton<Localization>().AddSingleton<WorldClock>()
+        .AddSingleton<StartPack>().AddSingleton<WorldVersion>().AddScoped<WorldSeed>().AddScoped<WorldRules>().AddScoped<StartPacks>();
 
     public static void MapStartUp(this IEndpointRouteBuilder routes)
     {

@@ -29,7 +29,7 @@ public abstract class AssetSelectionItemModel(
     /// <summary>The set location of a spawn position, the filter of a variant; else -1.</summary>
     public long ParentAssetId { get; protected set; } = -1;
 
-    public string CategoryName { get; private set; } = categoryName;
+    public string CategoryName { get; private set; } = categoryName.Localized();
     public string DisplayName { get; private set; } = displayName ?? "";
     public IEntity RepresentedObject { get; private set; } = representedObject;
     public bool IsLocked { get; private set; }

@@ -5,7 +5,7 @@ using Ravura.Models.Common;
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 public sealed class AssetSelectionCameraModel(Resolution resolution, CameraAnimationTemplate template, string categoryName, long categoryId)
-    : AssetSelectionItemModel(template.Id, categoryId, categoryName, template.DisplayName, template, resolution, template)
+    : AssetSelectionItemModel(template.Id, categoryId, categoryName, template.DisplayName.Localized(), template, resolution, template)
 {
     public AssetSelectionCameraModel(
         int index, Resolution resolution, CameraAnimationTemplate template, string categoryName, long categoryId)
@@ -15,7 +15,7 @@ public sealed class AssetSelectionCameraModel(Resolution resolution, CameraAnima
 public sealed class AssetSelectionVoiceFilterModel : AssetSelectionItemModel
 {
     public AssetSelectionVoiceFilterModel(int index, Resolution resolution, VoiceFilterFullInfo filter, string categoryName)
-        : base(filter.Id, filter.VoiceFilterCategoryId, categoryName, filter.Name, filter, resolution, filter) =>
+        : base(filter.Id, filter.VoiceFilterCategoryId, categoryName, filter.Name.Localized(), filter, resolution, filter) =>
         ItemIndices[PaginationLoaderHelpers.CategoryKey(CategoryId)] = index;
 }
 
@@ -43,7 +43,7 @@ public sealed class AssetSelectionSpawnPositionModel : AssetSelectionItemModel
 {
     public AssetSelectionSpawnPositionModel(
         int index, Resolution resolution, CharacterSpawnPositionInfo position, long categoryId, long setLocationId, string categoryName)
-        : base(position.Id, categoryId, categoryName, position.Name, position, resolution, position)
+        : base(position.Id, categoryId, categoryName, position.Name.Localized(), position, resolution, position)
     {
         ParentAssetId = setLocationId;
         ItemIndices[PaginationLoaderHelpers.SetLocationKey(setLocationId)] = index;
@@ -54,7 +54,7 @@ public sealed class AssetSelectionCameraFilterVariantModel : AssetTimeTrackedMod
 {
     public AssetSelectionCameraFilterVariantModel(
         int index, Resolution resolution, CameraFilterVariantInfo variant, long categoryId, CameraFilterInfo filter, string categoryName)
-        : base(variant.Id, categoryId, categoryName, variant.Name, variant, resolution, variant)
+        : base(variant.Id, categoryId, categoryName, variant.Name.Localized(), variant, resolution, variant)
     {
         CameraFilter = filter;
         ParentAssetId = filter.Id;

@@ -5,18 +5,18 @@ namespace UIManaging.Pages.LevelEditor.Selection;
 
 public sealed class AssetSelectionBodyAnimationModel(Resolution resolution, BodyAnimationInfo animation, string categoryName)
     : AssetTimeTrackedModel<BodyAnimationInfo>(
-        animation.Id, animation.BodyAnimationCategoryId, categoryName, animation.Name, animation, resolution, animation);
+        animation.Id, animation.BodyAnimationCategoryId, categoryName, animation.Name.Localized(), animation, resolution, animation);
 
 public sealed class AssetSelectionVfxModel(Resolution resolution, VfxInfo vfx, string categoryName)
-    : AssetTimeTrackedModel<VfxInfo>(vfx.Id, vfx.VfxCategoryId, categoryName, vfx.Name, vfx, resolution, vfx);
+    : AssetTimeTrackedModel<VfxInfo>(vfx.Id, vfx.VfxCategoryId, categoryName, vfx.Name.Localized(), vfx, resolution, vfx);
 
 public sealed class AssetSelectionCameraFilterModel(Resolution resolution, CameraFilterInfo filter, string categoryName)
     : AssetTimeTrackedModel<CameraFilterInfo>(
-        filter.Id, filter.CameraFilterCategoryId, categoryName, filter.Name, filter, resolution, filter);
+        filter.Id, filter.CameraFilterCategoryId, categoryName, filter.Name.Localized(), filter, resolution, filter);
 
 public sealed class AssetSelectionSetLocationModel(Resolution resolution, SetLocationFullInfo location, string categoryName)
     : AssetTimeTrackedModel<SetLocationFullInfo>(
-        location.Id, location.CategoryId, categoryName, location.Name, location, resolution, location)
+        location.Id, location.CategoryId, categoryName, location.Name.Localized(), location, resolution, location)
 {
     protected override bool IsAppliedAtOnce(bool isSelected) => !isSelected;
 }

@@ -22,7 +22,7 @@ public sealed partial class AssetSelectorView
     private void OnSearchChanged(string text)
     {
         RememberScrollPosition();
-        SetSearch(text.ToLowerInvariant());
+        SetSearch(string.IsNullOrWhiteSpace(text) ? null : text.Trim().ToLowerInvariant());
         Reload(force: false);
     }
 

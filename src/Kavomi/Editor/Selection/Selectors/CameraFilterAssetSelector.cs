@@ -22,9 +22,6 @@ public class CameraFilterAssetSelector(PaginatedAssetSelectorParameters<CameraFi
 
     public override bool AreSelectedItemsAsInEvent(ILevelManager levelManager, Event @event) =>
         SelectedItem?.ItemId == @event.GetCameraFilter()?.Id;
-
-    protected override IEnumerable<string> GetSearchNames(AssetSelectionItemModel item) =>
-        [item.DisplayName, .. ((CameraFilterInfo)item.RepresentedObject).CameraFilterVariants?.Select(variant => variant.Name) ?? []];
 }
 
 /// <summary>The variants of the chosen camera filter.</summary>

@@ -1,4 +1,4 @@
-using System.Text.RegularExpressions;
+using Extensions;
 using Ravura.Models.Common;
 using UIManaging.Common.Abstract.Tabs;
 using UIManaging.Localization;
@@ -10,8 +10,6 @@ public abstract class MainAssetSelectorModel : AssetSelectorModel
 {
     public const int MY_ASSETS_TAB_INDEX = AssetCategoryTabsManagerArgs.MY_ASSETS_TAB_INDEX;
     public const int RECOMMENDED_TAB_INDEX = AssetCategoryTabsManagerArgs.RECOMMENDED_TAB_INDEX;
-
-    private const string ASSET_SEARCH_REGEXP_FORMAT = @"\b(?=\w){0}";
 
     protected MainAssetSelectorModel(
         string displayName, BaseAssetSelectionHandler handler, ICategory[] categories, bool showMyAssetsCategory = false,
@@ -128,16 +126,13 @@ public abstract class MainAssetSelectorModel : AssetSelectorModel
 
     protected virtual TabModel[] GetTabs() =>
     [
-        .. Categories.Select(category => new TabModel((int)category.Id, category.Name)
+        .. Categories.Select(category => new TabModel((int)category.Id, category.Name.Localized())
         {
             ContainsNew = category is IAssetCategory { HasNew: true },
         }),
     ];
 
-    /// <summary>The names under which a search finds an entry.</summary>
-    protected virtual IEnumerable<string> GetSearchNames(AssetSelectionItemModel item) => [item.DisplayName];
-
-    private Func<AssetSelectionItemModel, bool> MakeSearch(string? text)
+    protected virtual Func<AssetSelectionItemModel, bool> MakeSearch(string? text)
     {
         if (text is null)
         {
@@ -145,8 +140,7 @@ public abstract class MainAssetSelectorModel : AssetSelectorModel
             return _ => false;
         }
 
-        var pattern = string.Format(ASSET_SEARCH_REGEXP_FORMAT, Regex.Escape(text));
-        var wordStart = new Regex(pattern, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
-        return item => GetSearchNames(item).Any(wordStart.IsMatch);
+        var wordStart = text.ToWordStart();
+        return item => wordStart.IsMatch(item.DisplayName);
     }
 }

@@ -116,6 +116,9 @@ public abstract class PaginatedAssetSelectorModel<TLoader, TModel> : MainAssetSe
         else base.SetTabToSelection(allowAutoSwitchToRecommended);
     }
 
+    /// <summary>The server has searched, and knows more than the name.</summary>
+    protected override Func<AssetSelectionItemModel, bool> MakeSearch(string? text) => _ => true;
+
     protected override void OnIsSelectedChangedByUser(AssetSelectionItemModel itemModel)
     {
         _loaders.GetValueOrDefault(itemModel.CategoryId)?.SetStartingItemSilent(itemModel.ItemId);

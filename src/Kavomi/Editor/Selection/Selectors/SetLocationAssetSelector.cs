@@ -37,13 +37,10 @@ public class SetLocationAssetSelector(
 
     public override void SetTabToSelection(bool allowAutoSwitchToRecommended)
     {
-        var recommended = Array.Find(TabsManagerArgs.Tabs, tab => tab.Name == RECOMMENDED_CATEGORY_NAME);
+        var recommended = Array.Find(Categories, category => category.Name == RECOMMENDED_CATEGORY_NAME);
         if (recommended is null) base.SetTabToSelection(allowAutoSwitchToRecommended);
-        else TabsManagerArgs.SetSelectedTabIndex(recommended.Index);
+        else TabsManagerArgs.SetSelectedTabIndex((int)recommended.Id);
     }
-
-    protected override IEnumerable<string> GetSearchNames(AssetSelectionItemModel item) =>
-        [item.DisplayName, .. ((SetLocationFullInfo)item.RepresentedObject).CharacterSpawnPosition?.Select(each => each.Name) ?? []];
 }
 
 /// <summary>The spawn positions of the chosen set location.</summary>
