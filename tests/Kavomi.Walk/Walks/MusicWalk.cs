@@ -100,6 +100,7 @@ internal sealed class MusicWalk : Walk
         _user.Tap(Target.Of<TabView>().At(0));
         _user.Watch(1);
         Expect(!_user.Sees("Nothing found"), "no results of a text that is gone");
+        _user.Tap(Target.Named("MusicSearch"));
         _user.Type(_song.Name);
         _user.WaitFor("Nothing found");
         _user.Tap(Target.Of<TabView>().At(1));
