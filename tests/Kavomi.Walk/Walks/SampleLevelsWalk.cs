@@ -23,14 +23,17 @@ internal sealed class SampleLevelsWalk : Walk
     {
         _stage = new LevelStage(user, "sample-levels");
         LevelStage.StepBy(STEP);
-        foreach (var id in IdsIn("levels").Concat(IdsIn("video-levels"))) Play(_stage.Open(id), keepsPictures: true);
+        var templatesOfPass = Read("templates").Where(template => (bool?)template["IsForPremium"] is true);
+        var scenesOfPass = templatesOfPass.Select(template => (long)template["LevelId"]!);
+        foreach (var id in IdsIn("levels").Concat(IdsIn("video-levels")).Except(scenesOfPass)) Play(_stage.Open(id), keepsPictures: true);
         foreach (var draft in user.Await(_stage.Server.GetLevelDrafts(ALL, 0)).Models) Play(_stage.Open(draft.Id), keepsPictures: false);
         foreach (var id in IdsIn("templates")) StartFrom(id);
     });
 
-    private static IEnumerable<long> IdsIn(string table) =>
-        JArray.Parse(File.ReadAllText(Path.Combine(WorldSettings.FindContent(), "world/levels", table + ".json")))
-            .Select(record => (long)record["Id"]!);
+    private static IEnumerable<long> IdsIn(string table) => Read(table).Select(record => (long)record["Id"]!);
+
+    private static JArray Read(string table) =>
+        JArray.Parse(File.ReadAllText(Path.Combine(WorldSettings.FindContent(), "world/levels", table + ".json")));
 
     private void Play(Level level, bool keepsPictures)
     {
