@@ -109,7 +109,8 @@ public sealed class HomePageTests : IDisposable
     [Fact]
     public void More_friends_are_found_where_they_can_be_added()
     {
-        _program.Backend.On(nameof(IRavura.GetProfile), _ => new TaskCompletionSource<ProfileResult<Profile>>().Task);
+        _program.Backend.On(nameof(IRavura.GetProfile), _ => new TaskCompletionSource<ProfileResult<Profile>>().Task)
+            .OnGet(nameof(IRavura.Profile), () => SignedInUser.Create(groupId: 7));
         Open(new HomePageSimpleArgs());
         AddToPage<FriendsRowView>("FriendsRow").Initialize(_program.Get<LocalUserDataHolder>().GroupId);
         _program.Rest(0.5f);
