@@ -23,9 +23,11 @@ internal sealed partial class FaultsRemixWalk : FaultSearch
     {
         var videos = new VideoUser(user, OpenOtherDevice(user, "sunny"));
         var template = user.Await(videos.Server.GetEventTemplates(1, 0, characterCount: 1)).Models![0];
-        var remixed = Enumerable.Range(1, SAMPLE_VIDEOS).Select(id => videos.Read(id))
-            .First(video => video is { IsRemixable: true, CharactersCount: 1, KPI.Remixes: > 0 });
-        var creator = new Friend(user, remixed.Owner.Nickname);
+        var remixable = Enumerable.Range(1, SAMPLE_VIDEOS).Select(id => videos.Read(id))
+            .Where(video => video is { IsRemixable: true, CharactersCount: 1 }).ToArray();
+        var remixed = remixable.First(video => video.KPI.Remixes > 0);
+        var othersVideo = remixable.First(video => video.GroupId != VideoUser.SUNNY);
+        var creator = new Friend(user, othersVideo.Owner.Nickname);
         return
         [
             new Deed("look at a template", () => Open(VideosBasedOnTemplatePageArgs.For(template)), () => user.Sees(template.Title))
@@ -49,12 +51,12 @@ internal sealed partial class FaultsRemixWalk : FaultSearch
             new Deed("begin a remix", Remix, () => user.Pages!.IsCurrentPage(PageId.PostRecordEditor))
             {
                 IsFoundAgain = () => false,
-                Meanwhile = [creator.Deletes(remixed.Id), creator.Hides(remixed.Id), creator.Blocks, creator.DeletesAccount],
+                Meanwhile = [creator.Deletes(othersVideo.Id), creator.Hides(othersVideo.Id), creator.Blocks, creator.DeletesAccount],
                 Prepare = () =>
                 {
                     ReturnToFeed();
-                    Open(new PreRemixPageArgs(remixed));
-                    user.WaitFor<VideoListItem>();
+                    Open(new PreRemixPageArgs(othersVideo));
+                    user.WaitFor(Target.Named("StartRemix"));
                 },
             },
         ];
