@@ -26,14 +26,7 @@ public class DraftsPageTests
         program.Tap("Edit");
         program.WaitForText("Your video couldn't be opened. Try again.");
 
-        program.Tap("Select");
-        program.Rest(0.5f);
-        program.Tap<Toggle>();
-        program.WaitForText("Delete 1 draft");
-        program.Tap("Delete 1 draft");
-        program.WaitForText("Keep");
-        program.Rest(0.5f);
-        program.Tap("Delete");
+        DeleteDraft(program);
         program.WaitForText("Deleting didn't work. Try again.");
         Assert.NotNull(World.Current.Scenes.FindComponent<DraftItem>());
     }
@@ -44,14 +37,7 @@ public class DraftsPageTests
         var answer = new TaskCompletionSource<Result>();
         using var program = new OpenedProgram(backend => backend.On(nameof(IRavura.DeleteLevel), _ => answer.Task));
         program.Open(new DraftsPageArgs([new LevelDraftPreviewItemArgs(new Level { Id = 5 }, onClick: null)]));
-        program.Tap("Select");
-        program.Rest(0.5f);
-        program.Tap<Toggle>();
-        program.WaitForText("Delete 1 draft");
-        program.Tap("Delete 1 draft");
-        program.WaitForText("Keep");
-        program.Rest(0.5f);
-        program.Tap("Delete");
+        DeleteDraft(program);
         program.WaitUntil(() => program.Backend.Calls.Contains(nameof(IRavura.DeleteLevel)));
 
         program.Pages.MoveBack();
@@ -59,6 +45,19 @@ public class DraftsPageTests
         answer.SetResult(new ErrorResult("Too many requests"));
 
         program.WaitForText("Deleting didn't work. Try again.");
+    }
+
+    [Fact]
+    public void A_draft_that_was_deleted_on_another_device_can_be_deleted_here_too()
+    {
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(ArrayResult<LevelShortInfo>.Success([])))
+            .On(nameof(IRavura.DeleteLevel), _ => Task.FromResult<Result>(new ErrorResult("gone", 404))));
+        program.Open(new DraftsPageArgs([new LevelDraftPreviewItemArgs(new Level { Id = 5 }, onClick: null)]));
+
+        DeleteDraft(program);
+
+        program.WaitForText("Draft deleted");
     }
 
     [Fact]
@@ -81,5 +80,17 @@ public class DraftsPageTests
         videos.DownloadNextPage();
         program.WaitUntil(() => !videos.AwaitingData);
         Assert.True(videos.LevelPreviewArgs.Single().ShowDrafts);
+    }
+
+    private static void DeleteDraft(OpenedProgram program)
+    {
+        program.Tap("Select");
+        program.Rest(0.5f);
+        program.Tap<Toggle>();
+        program.WaitForText("Delete 1 draft");
+        program.Tap("Delete 1 draft");
+        program.WaitForText("Keep");
+        program.Rest(0.5f);
+        program.Tap("Delete");
     }
 }

@@ -1,3 +1,4 @@
+using System.Net;
 using Common.ModelsMapping;
 using Extensions;
 using Models;
@@ -50,7 +51,12 @@ public class LevelService(ILevelRavura levels, IMapper mapper) : ILevelService
             : new LevelResult { ErrorMessage = result.ErrorMessage, IsCancelled = result.IsRequestCanceled, IsLost = result.IsLost };
     }
 
-    public Task<Result> DeleteLevelAsync(long levelId) => levels.DeleteLevel(levelId);
+    /// <summary>What was deleted on another device, or when only the answer got lost, is gone as the user wished.</summary>
+    public async Task<Result> DeleteLevelAsync(long levelId)
+    {
+        var result = await levels.DeleteLevel(levelId);
+        return result.HttpStatusCode == (int)HttpStatusCode.NotFound ? new SuccessResult() : result;
+    }
 
     private static void EnlargeCaptions(Level level)
     {
