@@ -52,6 +52,23 @@ public static class LocalStorageManager
         SaveSequence(Ids);
     }
 
+    /// <summary>Deletes what no level needs any more. The local ids go on, since those levels have some.</summary>
+    public static void DeleteFilesExcept(IReadOnlyCollection<string> needed)
+    {
+        var folder = new DirectoryInfo(GetLocalStoragePath());
+        if (!folder.Exists) return;
+
+        string[] kept = [.. needed.Append(SequencePath).Select(UnifySeparators)];
+        foreach (var file in folder.GetFiles("*", SearchOption.AllDirectories))
+        {
+            // The data folder may have had another name when the level was written.
+            var place = "/" + UnifySeparators(Path.GetRelativePath(folder.FullName, file.FullName));
+            if (!Array.Exists(kept, path => path.EndsWith(place, StringComparison.OrdinalIgnoreCase))) file.Delete();
+        }
+
+        static string UnifySeparators(string path) => path.Replace('\\', '/');
+    }
+
     private static string FolderSuffix(long id) => id < 0 ? $"_L{id.ToString()[1..]}" : $"_R{id}";
 
     private static void LoadSequence(Sequence ids)

@@ -14,6 +14,7 @@ using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.ClientServer.Level;
 using Ravura.Models.ClientServer.Level.Full;
+using Ravura.Models.Common;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using UIManaging.Pages.Common.UserLoginManagement;
@@ -337,6 +338,35 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
         Messages.Forget(id);
 
         Assert.True(videos.TryDeleteFiles());
+    }
+
+    [Fact]
+    public void Only_the_files_of_what_waits_stay()
+    {
+        var videos = _main.Container!.Resolve<UnfinishedVideos>();
+        var (ofVideo, ofMessage, unneeded) = (MakeFile("thumbnail.png"), MakeFile("photo.png"), MakeFile("face.txt"));
+        LogIn(9);
+        LocalStorageManager.GetNextLocalId("Level");
+        videos.Keep(LevelWith(-3, new Event { Files = [new(ofVideo, FileType.Thumbnail, FileExtension.Png)] }));
+        var photo = new PhotoFullInfo { Id = -1, Files = [new(ofMessage, FileType.MainFile, FileExtension.Png)] };
+        Messages.Keep(LevelWith(-4, new Event { SetLocationController = [new() { Photo = photo }] }), -4);
+        LogOut();
+
+        LogIn(8);
+        Assert.False(videos.TryDeleteFiles());
+
+        Assert.Equal((true, true, false), (File.Exists(ofVideo), File.Exists(ofMessage), File.Exists(unneeded)));
+        Assert.Equal(-2, LocalStorageManager.GetNextLocalId("Level"));
+
+        static Level LevelWith(long id, Event take) => new() { Id = id, Event = [take] };
+
+        static string MakeFile(string name)
+        {
+            var folder = LocalStorageManager.GetEventPath(-3, -1);
+            Directory.CreateDirectory(folder);
+            File.WriteAllText($"{folder}/{name}", "");
+            return $"{folder}/{name}";
+        }
     }
 
     [Fact]

@@ -17,6 +17,10 @@ public sealed class KeptLevels(TempFileManager files, IAuthRavura ravura, string
     /// <summary>Those of all users, the latest last.</summary>
     public List<Level> ReadAll() => files.GetData<List<Level>>(path) ?? [];
 
+    /// <summary>The files that the levels of all users name. Null when these can't be read.</summary>
+    public List<string>? FindFiles() =>
+        IsEmpty ? [] : files.GetData<JArray>(path)?.SelectTokens("$..FilePath").Select(file => (string?)file).OfType<string>().ToList();
+
     public void Add(Level level) => files.SaveDataLocally(ReadAll().Select(JObject.FromObject).Append(Sign(level)), path);
 
     public void RemoveOwn(long levelId) => RemoveOwn(level => level.Id == levelId);

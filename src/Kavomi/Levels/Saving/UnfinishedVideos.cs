@@ -56,15 +56,20 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura, Unse
     public void ForgetSetAside(long levelId) => _setAside.RemoveOwn(levelId);
 
     /// <summary>
-    /// Of the video in the editors. False while one that was set aside or a message needs its own, since all lie together.
+    /// Of the video in the editors. False while one that was set aside or a message needs its own: these stay, whoever has made it.
     /// </summary>
     public bool TryDeleteFiles()
     {
         Forget();
-        if (!_setAside.IsEmpty || messages.NeedFiles) return false;
+        if (_setAside.IsEmpty && !messages.NeedFiles)
+        {
+            LocalStorageManager.DeleteFiles();
+            return true;
+        }
 
-        LocalStorageManager.DeleteFiles();
-        return true;
+        if (!messages.IsOneUnderWay && _setAside.FindFiles() is { } ofVideos && messages.FindFiles() is { } ofMessages)
+            LocalStorageManager.DeleteFilesExcept([.. ofVideos, .. ofMessages]);
+        return false;
     }
 
     public bool IsOwn(Level level) => _setAside.IsOwn(level);

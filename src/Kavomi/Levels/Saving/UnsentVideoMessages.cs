@@ -23,6 +23,9 @@ public sealed class UnsentVideoMessages(TempFileManager files, IRavura ravura) :
     /// <summary>One of anybody needs files that lie on this device only.</summary>
     public bool NeedFiles => _kept.ReadAll().Exists(IsOnlyHere);
 
+    /// <summary>Its editor may still know files that the kept message doesn't name.</summary>
+    public bool IsOneUnderWay => _kept.ReadAll().Exists(message => _current.Contains(message.Id) && IsOnlyHere(message));
+
     /// <summary>One of the user that was left before it was sent.</summary>
     public Level? Find() => _kept.ReadAll().Find(message => _kept.IsOwn(message) && !_current.Contains(message.Id));
 
@@ -30,6 +33,9 @@ public sealed class UnsentVideoMessages(TempFileManager files, IRavura ravura) :
 
     /// <summary>Also for somebody else.</summary>
     public bool IsKept(long levelId) => _kept.ReadAll().Exists(message => message.Id == levelId);
+
+    /// <inheritdoc cref="KeptLevels.FindFiles"/>
+    public List<string>? FindFiles() => _kept.FindFiles();
 
     /// <param name="message">As it is by now.</param>
     /// <param name="formerId">Saving it may have changed its id.</param>
