@@ -73,17 +73,21 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_video_has_one_template_which_goes_with_its_level()
+    public async Task A_video_has_one_template_which_goes_with_it()
     {
         var video = await _server.PublishAsync(_sunny, new { CreateTemplate = true, CreateTemplateWithName = "Mine" });
         var second = await _server.StatusOfAsync("POST", "videos/template/my", new { VideoId = video, TemplateName = "Again" }, _sunny);
         var known = await Get($"videos/video/{video}", _sunny);
         Assert.True((bool)known.SelectToken("TemplateFromVideo.AllowFeature")!, "the way to the template is closed");
 
-        await Delete($"client/api/level/{known["LevelId"]}/mark-deleted", _sunny);
+        var asDraft = await _server.StatusOfAsync("DELETE", $"client/api/level/{known["LevelId"]}/mark-deleted", null, _sunny);
+        var templatesBefore = await Get("client/api/template?top=100", _robin);
+        await Delete($"videos/video/{video}", _sunny);
         var templates = await Get("client/api/template?top=100", _robin);
 
         Assert.Equal(HttpStatusCode.BadRequest, second);
+        Assert.Equal(HttpStatusCode.NotFound, asDraft);
+        Assert.Contains(templatesBefore, template => (string?)template["Title"] == "Mine");
         Assert.NotEmpty(templates);
         Assert.DoesNotContain(templates, template => (string?)template["Title"] == "Mine");
     }

@@ -76,9 +76,11 @@ public class LevelSaver(
         levels.Save(level, caller.Id, isDraft: true);
     }
 
+    /// <summary>Another device may still list a draft that has become a video since. That keeps its scene.</summary>
     public void Delete(long id)
     {
         RequireOwn(id);
+        if (levels.IsFormerDraft(id, caller.Id)) throw Refusal.NotFound("This draft");
         SpareFiles(id);
         levels.Delete(id);
     }
