@@ -2,6 +2,7 @@ using Extensions;
 using Modules.LevelManaging.Editing.LevelManagement;
 using UIManaging.Common;
 using UIManaging.Localization;
+using UIManaging.Pages.LevelEditor.Selection;
 using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.LevelEditor;
@@ -56,7 +57,7 @@ public sealed class ShuffleController : Component
     private void OnShufflingDone()
     {
         var ev = _levelEditor.GetRequiredTargetEvent();
-        _shuffleText.Show(ev.GetTargetSpawnPosition()?.Name ?? "", ev.GetSetLocation().Name);
+        _shuffleText.Show((ev.GetTargetSpawnPosition()?.Name).Localized(), ev.GetSetLocation().Name.Localized());
         Uncover();
     }
 
