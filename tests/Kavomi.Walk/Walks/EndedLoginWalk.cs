@@ -5,7 +5,7 @@ namespace Kavomi.Walk;
 
 /// <summary>
 /// Sunny changes her password on another device while she makes a video on this one. She is told to log in again, and then goes on with it.
-/// When she changes it back, the same happens once more, and the next start tells her too.
+/// When she changes it back, the same happens once more. The next start doesn't repeat it.
 /// </summary>
 internal sealed class EndedLoginWalk : Walk
 {
@@ -29,7 +29,12 @@ internal sealed class EndedLoginWalk : Walk
             ChangePassword(user, device, NEW_PASSWORD, SAMPLE_PASSWORD);
             device.Close();
         });
-        Visit(user => user.WaitFor(NOTICE));
+        Visit(user =>
+        {
+            user.WaitForPage(PageId.OnBoardingPage);
+            user.Watch(1);
+            Expect(!user.Sees(NOTICE), "that she is told once");
+        });
     }
 
     private static void ChangePassword(User user, IRavura device, string former, string next)
