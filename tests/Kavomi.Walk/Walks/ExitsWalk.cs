@@ -310,7 +310,6 @@ internal sealed class ExitsWalk : Walk
         _editor.OpenLatestDraft();
         Expect(_editor.Event.HasCaption(), "the caption in the draft");
         _editor.WriteCaption("Boop");
-        _user.PressEscape();
         Undo();
         _user.WaitForPage(PageId.DraftsPage);
     }
@@ -366,7 +365,6 @@ internal sealed class ExitsWalk : Walk
         LookIntoWardrobe();
         Expect(_editor.Event.GetCaptionsCount() == 2, "both captions after a look into the wardrobe");
         Stay(UNDO, _user.PressEscape, UseEditor, "Cancel");
-        _user.PressEscape();
         Undo();
         _user.WaitForPage(PageId.UserProfile);
 
