@@ -164,11 +164,7 @@ internal sealed class ExitsWalk : Walk
         const string text = "Just for you";
         _recording.Open();
         _recording.RecordTake();
-        _editor.OpenFromRecording();
-        _user.Tap("Next");
-        _user.WaitForPage(PageId.PublishPage);
-        new PublishUser(_user).FinishDescription();
-        _user.Tap("Message");
+        OpenMessageSettings();
         _user.Tap(Target.Of<InputField>());
         _user.Type(text);
         new PublishUser(_user).CloseSettings();
@@ -184,11 +180,7 @@ internal sealed class ExitsWalk : Walk
         _user.TakePicture("started-over");
         _recording.WaitUntilReady();
         _recording.RecordTake();
-        _editor.OpenFromRecording();
-        _user.Tap("Next");
-        _user.WaitForPage(PageId.PublishPage);
-        new PublishUser(_user).FinishDescription();
-        _user.Tap("Message");
+        OpenMessageSettings();
         _user.Locate(Target.Of<InputField>());
         Expect(!_user.Sees(text), "no text of the deleted video");
         new PublishUser(_user).CloseSettings();
@@ -196,6 +188,15 @@ internal sealed class ExitsWalk : Walk
         _editor.WaitUntilReady();
         _user.PressEscape();
         GiveUpRecording(PageId.CreatePost);
+    }
+
+    private void OpenMessageSettings()
+    {
+        _editor.OpenFromRecording();
+        _user.Tap("Next");
+        _user.WaitForPage(PageId.PublishPage);
+        new PublishUser(_user).FinishDescription();
+        _user.Tap("Message");
     }
 
     private void EditDraft()
