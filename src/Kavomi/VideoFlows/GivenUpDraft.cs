@@ -13,16 +13,18 @@ namespace Modules.UserScenarios.Implementation.LevelCreation;
 /// On the way to publishing a video becomes a draft. Whoever gives up what he has made must not find it among his drafts.
 /// </summary>
 public sealed class GivenUpDraft(
-    ILevelService levelService, LevelSaver levelSaver, DraftChoices draftChoices, SnackBarHelper snackBars, DraftsPageLocalization texts)
+    ILevelService levelService, ILevelRavura ravura, LevelSaver levelSaver, DraftChoices draftChoices, SnackBarHelper snackBars,
+    DraftsPageLocalization texts)
 {
     /// <summary>A draft with which the flow began stays as it is.</summary>
     public async void DeleteIfNew(LevelHistory history)
     {
         var firstDraft = history.Start?.Id;
-        if (await history.GiveUpDraft() is not { } level) return;
+        if (await history.GiveUpDraft() is not { } sent) return;
 
-        var id = level.Id > 0 ? level.Id : await levelSaver.FindUnansweredDraft(level.Id) ?? 0;
-        if (id == 0 || id == firstDraft) return;
+        // Perhaps only the answer was lost.
+        var id = sent.Level.Id > 0 ? sent.Level.Id : await ravura.FindDraftOf(sent.Copy, sent.SentAt) ?? 0;
+        if (id <= 0 || id == firstDraft) return;
 
         var result = await levelService.DeleteLevelAsync(id);
         if (result.IsSuccess) draftChoices.Forget(id);
@@ -39,7 +41,7 @@ public sealed class GivenUpDraft(
         }
 
         var (sent, earlier) = (await history.GiveUpDraft(), former.Clone()); // else what is given up would be saved last
-        if (sent is not null) earlier.Id = sent.Id; // another one when the first was deleted on another device meanwhile
+        if (sent is not null) earlier.Id = sent.Level.Id; // another one when the first was deleted on another device meanwhile
         levelSaver.SaveLevel(earlier, onSaved: null, snackBars.ShowSavingFailed);
     }
 }

@@ -30,7 +30,7 @@ public sealed class EditedLevelSaver(ILevelEditor levelEditor) : IUserDataOwner
     {
         var sent = _underWay = history.Send(levelEditor.CurrentLevel!);
         _mayBeOutdated = false;
-        levelEditor.SaveLevel(sent.Level.Clone(), saved =>
+        levelEditor.SaveLevel(sent.Copy, saved =>
         {
             sent.Level.Id = saved.Id; // else the next time would add another draft
             End(sent, waiting => waiting.OnSaved(saved));

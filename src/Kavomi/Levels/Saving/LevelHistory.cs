@@ -48,17 +48,17 @@ public sealed class LevelHistory
     }
 
     /// <summary>A copy of the level is on its way to the server.</summary>
-    public SentLevel Send(Level level) => _sent = new SentLevel { Level = level };
+    public SentLevel Send(Level level) => _sent = new SentLevel { Level = level, Copy = level.Clone() };
 
     /// <summary>Ends when the server has answered. What the user makes from now on is another draft.</summary>
-    /// <returns>The level as which he has sent the draft, if he has.</returns>
-    public async Task<Level?> GiveUpDraft()
+    /// <returns>What he has sent of it, if he has.</returns>
+    public async Task<SentLevel?> GiveUpDraft()
     {
         if (_sent is not { } sent) return null;
 
         _sent = null;
         await sent.Answered.Task;
-        return sent.Level;
+        return sent;
     }
 }
 
@@ -66,6 +66,10 @@ public sealed class SentLevel
 {
     /// <summary>What is edited in place of the copy that is on its way. It becomes the same draft.</summary>
     public required Level Level { get; set; }
+
+    public required Level Copy { get; init; }
+
+    public DateTime SentAt { get; } = Time.UtcNow;
 
     /// <summary>Never after a logout, so that nothing is done in the next user's name.</summary>
     public TaskCompletionSource Answered { get; } = new();

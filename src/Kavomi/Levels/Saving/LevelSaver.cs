@@ -22,7 +22,7 @@ public sealed class LevelSaver(
     private readonly Dictionary<string, Task<OutfitFullInfo?>> _savedOutfits = [];
 
     /// <summary>Those to which no answer came, as they were sent, by the ids that they have here. They may be other drafts by now.</summary>
-    private readonly Dictionary<long, (Level Level, DateTime SentAt)> _unanswered = [];
+    private Dictionary<long, (Level Level, DateTime SentAt)> _unanswered = [];
 
     /// <summary>
     /// Ends with one of the callbacks, unless the user logs out meanwhile: the next one hears nothing of it. The given level loses its local
@@ -39,23 +39,11 @@ public sealed class LevelSaver(
     public Task<OutfitFullInfo?> SaveOutfit(OutfitFullInfo outfit, long genderId, SaveOutfitMethod saveMethod) =>
         _savedOutfits[Describe(outfit)] = SendOutfit(outfit, genderId, saveMethod);
 
-    /// <summary>
-    /// The draft that a level has become though the server's answer never came, or 0. One that was deleted on another device has become
-    /// another. Null when nobody can tell.
-    /// </summary>
-    public async Task<long?> FindUnansweredDraft(long levelId)
-    {
-        if (!_unanswered.TryGetValue(levelId, out var sent)) return 0;
-
-        var draft = await ravura.FindDraftOf(sent.Level, sent.SentAt);
-        return draft == 0 ? sent.Level.Id : draft;
-    }
-
     /// <summary>Once a level is done with: the next one and its outfits get the same local ids again.</summary>
     public void ForgetOutfits()
     {
         _savedOutfits.Clear();
-        _unanswered.Clear();
+        _unanswered = []; // whoever still waits for an answer keeps the former ones
     }
 
     void IUserDataOwner.ClearUserData() => ForgetOutfits();
@@ -82,15 +70,15 @@ public sealed class LevelSaver(
         {
             if (!await SaveNotSavedOutfits(level)) return new() { ErrorMessage = Terms.Current.Get("EDITOR_OUTFIT_NOT_SAVED") };
 
-            var (id, sentAt) = (level.Id, Time.UtcNow);
+            var (id, sentAt, unanswered) = (level.Id, Time.UtcNow, _unanswered);
             if (await FindUnansweredDraft(id) is not { } draft) return new() { ErrorMessage = "It may be a draft already." };
 
             await level.ResetLocalIdsAsync();
             if (draft > 0) level.Id = draft;
             defaultThumbnailService.FillMissedEventThumbnailsByDefault(level.Event);
             var result = await levelService.SaveLevelAsync(level);
-            if (result.IsLost && id != 0) _unanswered[id] = (level, sentAt);
-            else _unanswered.Remove(id);
+            if (result.IsLost && id != 0) unanswered[id] = (level, sentAt);
+            else unanswered.Remove(id);
 
             // What was published or deleted on another device meanwhile is saved as a draft of its own, for the same people.
             if (result.Level is { } saved && id > 0 && saved.Id != id) draftChoices.Copy(id, saved.Id);
@@ -106,6 +94,13 @@ public sealed class LevelSaver(
             return new() { ErrorMessage = exception.Message };
         }
     }
+
+    /// <summary>
+    /// The draft that a level has become though the server's answer never came, or 0. One that was deleted on another device has become
+    /// another. Null when nobody can tell.
+    /// </summary>
+    private Task<long?> FindUnansweredDraft(long levelId) =>
+        _unanswered.TryGetValue(levelId, out var sent) ? ravura.FindDraftOf(sent.Level, sent.SentAt) : Task.FromResult<long?>(0);
 
     private async Task<bool> SaveNotSavedOutfits(Level level)
     {

@@ -18,6 +18,7 @@ using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.ClientServer.EditorSettings;
+using Ravura.Models.ClientServer.Level;
 using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.ClientServer.Template;
@@ -230,6 +231,22 @@ public sealed class LevelFlowTests : IDisposable
         _program.Get<GivenUpDraft>().DeleteIfNew(history);
 
         Assert.Equal(isDeleted, _program.Backend.Calls.Contains(nameof(IRavura.DeleteLevel)));
+    }
+
+    [Fact]
+    public void What_is_given_up_is_no_draft_though_nobody_has_heard_that_it_was_saved()
+    {
+        var draft = new LevelShortInfo { Id = 7, CreatedTime = DateTime.MaxValue };
+        _program.Backend
+            .On(nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(ArrayResult<LevelShortInfo>.Success([draft])))
+            .On(nameof(IRavura.GetLevel), _ => Task.FromResult(Result<LevelFullData>.Success(new() { Level = new() { Id = 7, Event = [] } })))
+            .On(nameof(IRavura.DeleteLevel), _ => Task.FromResult<Result>(new SuccessResult()));
+        var history = new LevelHistory();
+        history.Send(new Level { Id = -1, Event = [] }).Answered.SetResult();
+
+        _program.Get<GivenUpDraft>().DeleteIfNew(history);
+
+        _program.WaitUntil(() => _program.Backend.Calls.Contains(nameof(IRavura.DeleteLevel)));
     }
 
     [Fact]

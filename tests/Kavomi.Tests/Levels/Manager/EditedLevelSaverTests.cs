@@ -3,8 +3,10 @@ using Modules.LevelManaging.Editing.LevelManagement;
 
 namespace Kavomi.Tests.Levels.Manager;
 
-public class EditedLevelSaverTests
+public sealed class EditedLevelSaverTests : IDisposable
 {
+    private readonly AppWorld _app = new();
+
     [Fact]
     public void Who_stops_waiting_and_edits_on_gets_one_draft_with_all_changes()
     {
@@ -33,10 +35,11 @@ public class EditedLevelSaverTests
     }
 
     [Fact]
-    public async Task Who_undoes_his_changes_while_they_are_saved_goes_on_with_the_same_draft()
+    public void Who_undoes_his_changes_while_they_are_saved_goes_on_with_the_same_draft()
     {
         var (level, earlier, history) = (new Level { Id = -1 }, new Level { Id = -1 }, new LevelHistory());
-        await history.Open(level);
+        var opening = history.Open(level);
+        _app.StepUntil(() => opening.IsCompleted);
         Action<Level>? answer = null;
         var editor = StandIn<ILevelEditor>.Create()
             .OnGet(nameof(ILevelEditor.CurrentLevel), () => level)
@@ -54,8 +57,8 @@ public class EditedLevelSaverTests
         var draft = history.GiveUpDraft();
         Assert.False(draft.IsCompleted);
         answer!(new Level { Id = 7 });
+        _app.StepUntil(() => draft.IsCompleted);
 
-        Assert.Same(earlier, await draft);
         Assert.Equal(7, earlier.Id);
     }
 
@@ -83,4 +86,6 @@ public class EditedLevelSaverTests
         Assert.True(saver.IsAwaited);
         Assert.False(draft.IsCompleted); // what was to follow it is not done in the next user's name
     }
+
+    public void Dispose() => _app.Dispose();
 }

@@ -34,10 +34,10 @@ public sealed class LevelSaverTests : IDisposable
         var levels = StandIn<ILevelService>.Create().On(nameof(ILevelService.SaveLevelAsync), arguments =>
         {
             var level = (Level)arguments[0]!;
-            _sent.Add(level.GetFirstEvent()!.CharacterController.First().OutfitId);
+            _sent.Add(level.GetFirstEvent()!.CharacterController?.FirstOrDefault()?.OutfitId);
             _sentIds.Add(level.Id);
             if (_isAnswerLost) _drafts.Add(new() { Id = 7, Event = [.. level.Event.Select(ev => new EventFullInfo { Length = ev.Length })] });
-            return Task.FromResult(new LevelResult { IsSuccess = _isLevelTaken, IsCancelled = _hasLoggedOut, IsLost = _isAnswerLost });
+            return Answer(new LevelResult { IsSuccess = _isLevelTaken, IsCancelled = _hasLoggedOut, IsLost = _isAnswerLost });
         });
         var thumbnails = StandIn<IDefaultThumbnailService>.Create()
             .On(nameof(IDefaultThumbnailService.FillMissedEventThumbnailsByDefault), _ => null);
@@ -75,6 +75,25 @@ public sealed class LevelSaverTests : IDisposable
         _app.StepUntil(() => _ends == 2);
 
         Assert.Equal([firstSentId, 7], _sentIds);
+    }
+
+    /// <summary>It has the same local id as one that was left while it was being saved.</summary>
+    [Fact]
+    public void The_next_level_does_not_take_the_draft_of_one_whose_answer_was_lost_only_then()
+    {
+        var line = new TaskCompletionSource();
+        (_line, _isLevelTaken, _isAnswerLost) = (line.Task, false, true);
+        Save(new Level { Id = -1, Event = [new Event { Length = 1234 }] });
+        _app.StepUntil(() => _sentIds.Count == 1);
+
+        _saver.ForgetOutfits();
+        line.SetResult();
+        _app.StepUntil(() => _ends == 1);
+        (_isLevelTaken, _isAnswerLost) = (true, false);
+        Save(new Level { Id = -1, Event = [new Event { Length = 1000 }] });
+        _app.StepUntil(() => _ends == 2);
+
+        Assert.Equal([0, 0], _sentIds);
     }
 
     [Fact]
@@ -124,6 +143,12 @@ public sealed class LevelSaverTests : IDisposable
         var actor = new CharacterController();
         actor.SetOutfit(new OutfitFullInfo { Id = -1, Wardrobes = [new WardrobeFullInfo { Id = 5 }] });
         return new Level { Event = [new Event { CharacterController = [actor] }] };
+    }
+
+    private async Task<LevelResult> Answer(LevelResult result)
+    {
+        await _line;
+        return result;
     }
 
     private async Task<Result<OutfitFullInfo>> SaveOutfit()
