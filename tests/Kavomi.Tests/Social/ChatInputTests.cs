@@ -337,8 +337,12 @@ public sealed class ChatInputTests : IDisposable
 
         _field.Deselect();
         _program.Rest(0.5f);
-
         Assert.True(((RectTransform)_field.Transform).Height < height);
+
+        LeavePage();
+        OpenPage(isWriting: false);
+        _program.Rest(0.5f);
+        Assert.True(_field.Text.Length > 0 && ((RectTransform)_field.Transform).Height < height);
     }
 
     [Fact]
@@ -426,7 +430,7 @@ public sealed class ChatInputTests : IDisposable
         Group = new GroupShortInfo { Id = isOwn ? _program.Get<LocalUserDataHolder>().GroupId : 9, Nickname = "ann" },
     };
 
-    private void OpenPage()
+    private void OpenPage(bool isWriting = true)
     {
         var layer = World.Current.Scenes.FindComponent<PopupManager>()!;
         var copy = World.Current.Get<DocumentStore>().GetTemplate("ChatView").Copy(layer.Transform);
@@ -434,7 +438,7 @@ public sealed class ChatInputTests : IDisposable
         _view = copy.GetComponent<ChatView>()!;
         _field = copy.GetComponentInChildren<RichInputField>()!;
         OpenChat(1);
-        _field.Select();
+        if (isWriting) _field.Select();
     }
 
     private void AttachPhoto()

@@ -26,6 +26,7 @@ public class InputFieldMaxHeightResizer : IDisposable
         (_inputFieldEventProvider, _inputFieldAdapter) = (inputFieldEventProvider, inputFieldAdapter);
         (_scrollArea, _maxHeightCollapsed) = (scrollArea, maxHeightCollapsed);
         _lastResizeMaxHeight = inputFieldAdapter.ResizeMaxHeight;
+        inputFieldAdapter.ResizeMaxHeight = maxHeightCollapsed; // a text that was kept stands there before anybody types
 
         _inputFieldEventProvider.InputFieldActivated += OnActivated;
         _inputFieldEventProvider.InputFieldDeactivated += OnDeactivated;
