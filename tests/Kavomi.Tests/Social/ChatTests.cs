@@ -265,12 +265,22 @@ public sealed class ChatTests
     }
 
     [Fact]
-    public void Who_could_not_be_added_to_a_chat_is_named()
+    public void Who_can_t_come_along_into_a_new_chat_is_named()
     {
+        var (former, next) = (MakeChat(1), MakeChat(9));
+        former.Members!.Add(new GroupShortInfo { Id = 3, Nickname = "mila" });
+        next.Members!.Add(new GroupShortInfo { Id = 2, Nickname = "person 2" });
         using var program = new OpenedProgram(backend => backend
-            .On(nameof(IRavura.GetChatById), _ => Task.FromResult(Result<ChatInfo>.Success(MakeChat(1)))));
-
-        program.Get<ChatStarter>().TellWhoIsMissing(1, [new GroupShortInfo { Id = 2, Nickname = "mila" }]);
+            .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>("")))
+            .On(nameof(IRavura.GetImageFromCache), _ => Result<Texture>.Error(""))
+            .On(nameof(IRavura.GetFriends), _ => Task.FromResult(new ProfilesResult<Profile>([PieceBench.Person(2)])))
+            .On(nameof(IRavura.GetChatMessages), _ => Task.FromResult(new ArrayResult<ChatMessage>([])))
+            .On(nameof(IRavura.GetChatById), _ => Task.FromResult(Result<ChatInfo>.Success(next)))
+            .On(nameof(IRavura.CreateChat), _ => Task.FromResult(ChatCreationResult.Success(9))));
+        program.Get<PopupManager>().ShowPopup(new ChatSettingsPopupConfiguration(former, 20, onMuted: null));
+        program.Rest(1);
+        World.Current.Scenes.FindComponent<ChatSettingsPopup>()!.AddMembers();
+        TapInTurn(program, "person 2", "Add", "Start a new chat");
 
         program.WaitForText("Not in this chat: mila can't be reached");
     }
@@ -308,12 +318,7 @@ public sealed class ChatTests
         program.WaitForText("0/20");
         program.Rest(1);
         World.Current.Scenes.FindComponent<ChatSettingsPopup>()!.AddMembers();
-        foreach (var choice in new[] { "person 2", "Add", "Add to this chat", "Stop waiting" })
-        {
-            program.WaitForText(choice);
-            program.Rest(1);
-            program.Tap(choice);
-        }
+        TapInTurn(program, "person 2", "Add", "Add to this chat", "Stop waiting");
 
         chat = MakeChat(1);
         chat.Members!.Add(new GroupShortInfo { Id = 2, Nickname = "person 2" });
@@ -341,6 +346,16 @@ public sealed class ChatTests
         program.Enter("Picnic");
 
         Assert.Equal(["Picnic"], names);
+    }
+
+    private static void TapInTurn(OpenedProgram program, params string[] texts)
+    {
+        foreach (var text in texts)
+        {
+            program.WaitForText(text);
+            program.Rest(1);
+            program.Tap(text);
+        }
     }
 
     private static ChatInfo MakeChat(long id) =>

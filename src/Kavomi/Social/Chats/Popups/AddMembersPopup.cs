@@ -1,4 +1,5 @@
 using Modules.Chat;
+using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Results;
 using UIManaging.Common;
@@ -62,13 +63,14 @@ public sealed class AddMembersPopup : BasePopup<AddMembersPopupConfiguration>
     {
         var configuration = Config!;
         _addButton.Run(() => Send(
-            () => _chatStarter.Make([.. ids, .. configuration.MemberIds], () => IsShowing(configuration)), result => result.CreatedChatId));
+            () => _chatStarter.Make([.. ids, .. configuration.MemberIds], () => IsShowing(configuration)),
+            result => result.CreatedChatId, configuration.Members));
     }
 
     private void AddMembers(long[] ids)
     {
         var configuration = Config!;
-        _addButton.Run(() => Send(Invite, _ => configuration.ChatId));
+        _addButton.Run(() => Send(Invite, _ => configuration.ChatId, []));
 
         async Task<Result> Invite()
         {
@@ -78,14 +80,18 @@ public sealed class AddMembersPopup : BasePopup<AddMembersPopupConfiguration>
         }
     }
 
-    private async Task Send<TResult>(Func<Task<TResult>> request, Func<TResult, long> getChatId) where TResult : Result
+    /// <param name="request">Brings everybody together.</param>
+    /// <param name="getChatId">Where they are then.</param>
+    /// <param name="others">Who is meant to be there besides those who were picked.</param>
+    private async Task Send<TResult>(Func<Task<TResult>> request, Func<TResult, long> getChatId, IEnumerable<GroupShortInfo> others)
+        where TResult : Result
     {
         var configuration = Config!;
-        var chosen = _userSelectionPanelModel!.SelectedItems.Select(user => user.ShortProfile).ToArray();
+        var wanted = _userSelectionPanelModel!.SelectedItems.Select(user => user.ShortProfile).Concat(others).ToArray();
         _wayOut.Offer(Hide);
         var result = await request();
         _snackBarHelper.ShowIfFailed(result, "Failed to create chat, reason: ", _localization.RequestFailedSnackbarMessage);
-        if (result.IsSuccess) _chatStarter.TellWhoIsMissing(getChatId(result), chosen);
+        if (result.IsSuccess) _chatStarter.TellWhoIsMissing(getChatId(result), wanted);
         if (!IsShowing(configuration)) return;
 
         _wayOut.Withdraw();

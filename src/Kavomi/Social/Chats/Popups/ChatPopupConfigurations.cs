@@ -19,6 +19,9 @@ public sealed class AddMembersPopupConfiguration(long chatId, IReadOnlyList<long
     public IReadOnlyList<long> MemberIds => memberIds;
     public Action<long>? OnSuccess => onSuccess;
 
+    /// <summary>Their names, for when one of them can't come along into a new chat.</summary>
+    public IReadOnlyList<GroupShortInfo> Members { get; init; } = [];
+
     /// <summary>The chat has grown after the user has stopped waiting.</summary>
     public Action? OnAddedLate { get; init; }
 }

@@ -35,8 +35,10 @@ public sealed class ChatSettingsPopup : BasePopup<ChatSettingsPopupConfiguration
 
     private List<long> MemberIds => [.. Members.Select(member => member.Id)];
 
-    public void AddMembers() => _popupManager.ShowPopup(
-        new AddMembersPopupConfiguration(_chatInfo.Id, MemberIds, GoToChat) { OnAddedLate = ShowWhoIsThere }, onTop: true);
+    public void AddMembers() => _popupManager.ShowPopup(new AddMembersPopupConfiguration(_chatInfo.Id, MemberIds, GoToChat)
+    {
+        Members = Members, OnAddedLate = ShowWhoIsThere,
+    }, onTop: true);
 
     public void Rename() => _popupManager.ShowPopup(new ChatChangeNamePopupConfiguration(_chatInfo.Id, MemberIds, result =>
     {
