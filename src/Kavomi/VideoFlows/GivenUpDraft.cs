@@ -23,7 +23,7 @@ public sealed class GivenUpDraft(
         if (await history.GiveUpDraft() is not { } sent) return;
 
         // Perhaps only the answer was lost.
-        var id = sent.Level.Id > 0 ? sent.Level.Id : await ravura.FindDraftOf(sent.Copy, sent.SentAt) ?? 0;
+        var id = sent.Level.Id > 0 ? sent.Level.Id : (await ravura.FindDraftOf(sent.Copy, sent.SentAt)).Model;
         if (id <= 0 || id == firstDraft) return;
 
         var result = await levelService.DeleteLevelAsync(id);

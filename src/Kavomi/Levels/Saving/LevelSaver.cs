@@ -5,6 +5,7 @@ using Modules.CharacterManagement;
 using Newtonsoft.Json;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
+using Ravura.Results;
 using UIManaging.Localization;
 using UIManaging.Pages.PublishPage;
 
@@ -71,10 +72,11 @@ public sealed class LevelSaver(
             if (!await SaveNotSavedOutfits(level)) return new() { ErrorMessage = Terms.Current.Get("EDITOR_OUTFIT_NOT_SAVED") };
 
             var (id, sentAt, unanswered) = (level.Id, Time.UtcNow, _unanswered);
-            if (await FindUnansweredDraft(id) is not { } draft) return new() { ErrorMessage = "It may be a draft already." };
+            var draft = await FindUnansweredDraft(id);
+            if (!draft.IsSuccess) return new() { ErrorMessage = "It may be a draft already.", IsCancelled = draft.IsRequestCanceled };
 
             await level.ResetLocalIdsAsync();
-            if (draft > 0) level.Id = draft;
+            if (draft.Model > 0) level.Id = draft.Model;
             defaultThumbnailService.FillMissedEventThumbnailsByDefault(level.Event);
             var result = await levelService.SaveLevelAsync(level);
             if (result.IsLost && id != 0) unanswered[id] = (level, sentAt);
@@ -97,10 +99,10 @@ public sealed class LevelSaver(
 
     /// <summary>
     /// The draft that a level has become though the server's answer never came, or 0. One that was deleted on another device has become
-    /// another. Null when nobody can tell.
+    /// another.
     /// </summary>
-    private Task<long?> FindUnansweredDraft(long levelId) =>
-        _unanswered.TryGetValue(levelId, out var sent) ? ravura.FindDraftOf(sent.Level, sent.SentAt) : Task.FromResult<long?>(0);
+    private Task<Result<long>> FindUnansweredDraft(long levelId) =>
+        _unanswered.TryGetValue(levelId, out var sent) ? ravura.FindDraftOf(sent.Level, sent.SentAt) : Task.FromResult(Result<long>.Success(0));
 
     private async Task<bool> SaveNotSavedOutfits(Level level)
     {

@@ -43,7 +43,7 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura, Unse
     {
         if (video.Id > 0) return false;
 
-        return await ravura.FindDraftOf(video, files.GetTimeOfSaving(EDITED_PATH), token) > 0;
+        return (await ravura.FindDraftOf(video, files.GetTimeOfSaving(EDITED_PATH), token)).Model > 0;
     }
 
     /// <summary>Makes room for the next video, until <see cref="ForgetSetAside"/> tells that this one is safe.</summary>

@@ -29,7 +29,8 @@ public sealed class LevelSaverTests : IDisposable
     public LevelSaverTests()
     {
         var server = StandIn<IRavura>.Create().On(nameof(IRavura.SaveOutfitAsync), _ => SaveOutfit())
-            .On(nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(new ArrayResult<LevelShortInfo>([.. _drafts.Select(Describe)])))
+            .On(nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(
+                _hasLoggedOut ? ArrayResult<LevelShortInfo>.Cancelled() : new ArrayResult<LevelShortInfo>([.. _drafts.Select(Describe)])))
             .On(nameof(IRavura.GetLevel), _ => Task.FromResult(Result<LevelFullData>.Success(new() { Level = _drafts[0] })));
         var levels = StandIn<ILevelService>.Create().On(nameof(ILevelService.SaveLevelAsync), arguments =>
         {
@@ -132,6 +133,20 @@ public sealed class LevelSaverTests : IDisposable
         _app.Step(5);
 
         Assert.Equal(0, _ends);
+    }
+
+    [Fact]
+    public void Nor_is_it_told_when_he_logs_out_while_a_lost_draft_is_looked_for()
+    {
+        (_isLevelTaken, _isAnswerLost) = (false, true);
+        Save(new Level { Id = -1, Event = [new Event()] });
+        _app.StepUntil(() => _ends == 1);
+
+        _hasLoggedOut = true;
+        Save(new Level { Id = -1, Event = [new Event()] });
+        _app.Step(5);
+
+        Assert.Equal(1, _ends);
     }
 
     public void Dispose() => _app.Dispose();
