@@ -292,6 +292,23 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
         Assert.Equal(-4, Messages.Find()?.Id);
     }
 
+    /// <summary>The program may end, or the disk be full, at any line.</summary>
+    [Fact]
+    public void A_message_lies_on_this_device_also_while_a_later_state_of_it_is_written()
+    {
+        var (wasGone, user) = (false, new UserProfile());
+        Messages.Keep(new Level { Id = -4 }, -4);
+        Server.OnGet(nameof(IRavura.Profile), () =>
+        {
+            wasGone |= !_files.FileExists("Save/UnsentMessages.txt");
+            return user;
+        });
+
+        Messages.Keep(new Level { Id = -4 }, -4);
+
+        Assert.False(wasGone);
+    }
+
     [Fact]
     public void What_was_left_by_somebody_whose_login_was_ended_elsewhere_waits_for_him()
     {

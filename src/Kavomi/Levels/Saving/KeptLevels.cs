@@ -21,7 +21,14 @@ public sealed class KeptLevels(TempFileManager files, IAuthRavura ravura, string
     public List<string>? FindFiles() =>
         IsEmpty ? [] : files.GetData<JArray>(path)?.SelectTokens("$..FilePath").Select(file => (string?)file).OfType<string>().ToList();
 
-    public void Add(Level level) => files.SaveDataLocally(ReadAll().Select(JObject.FromObject).Append(Sign(level)), path);
+    public void Add(Level level) => Replace([], level);
+
+    /// <summary>In one go: the program may end at any line, and the disk may be full.</summary>
+    public void Replace(long[] formerIds, Level level)
+    {
+        var others = ReadAll().Where(kept => !IsOwn(kept) || !formerIds.Contains(kept.Id));
+        files.SaveDataLocally(others.Select(JObject.FromObject).Append(Sign(level)), path);
+    }
 
     public void RemoveOwn(long levelId) => RemoveOwn(level => level.Id == levelId);
 

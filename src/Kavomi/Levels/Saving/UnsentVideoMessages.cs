@@ -41,10 +41,8 @@ public sealed class UnsentVideoMessages(TempFileManager files, IRavura ravura) :
     /// <param name="formerId">Saving it may have changed its id.</param>
     public void Keep(Level message, long formerId)
     {
-        Forget(message.Id);
         _current.Add(message.Id);
-        _kept.Add(message);
-        if (formerId != message.Id) Forget(formerId);
+        _kept.Replace([message.Id, formerId], message);
     }
 
     public void Forget(long levelId) => _kept.RemoveOwn(levelId);
