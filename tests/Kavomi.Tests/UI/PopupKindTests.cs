@@ -222,6 +222,7 @@ public sealed class PopupKindTests : IDisposable
             new AlertPopupConfiguration { PopupType = PopupType.AlertPopup },
             new QuestionPopupConfiguration { PopupType = PopupType.Question, Answers = [new("A", null)] },
             new DialogDarkPopupConfiguration { PopupType = PopupType.DialogDark, YesButtonText = "A" },
+            new TaskInfoConfiguration(),
         ];
         foreach (var popup in withOneAnswer)
         {

@@ -13,6 +13,9 @@ public abstract class BasePopup : Component
     /// <summary>What the back key presses; without it the key does nothing while the popup is open.</summary>
     [Optional] private Button? _backButton;
 
+    /// <summary>What Enter presses: the button of a notice that leaves no choice.</summary>
+    [Optional] private Button? _onlyAnswer;
+
     /// <summary>Until it has gone.</summary>
     private PopupConfiguration? _configuration;
     private Action<object?>? _onClose;
@@ -43,8 +46,8 @@ public abstract class BasePopup : Component
     /// <summary>False for those that appear beside what the user does.</summary>
     internal virtual bool CoversPage => true;
 
-    /// <summary>The button of a question or notice that leaves no choice.</summary>
-    internal virtual Button? OnlyAnswer => null;
+    /// <summary>Some kinds have one answer at one time and several at another.</summary>
+    internal virtual Button? OnlyAnswer => _onlyAnswer;
 
     /// <summary>In use from the moment it is to appear until it has gone.</summary>
     internal bool IsTaken => _stage != Stage.Resting || SceneObject.IsActive;
