@@ -6,6 +6,7 @@ using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.ClientServer.UserActivity;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.Tasks.TaskRewardFlow;
 using UIManaging.SnackBarSystem;
 
 namespace Modules.QuestManaging;
@@ -85,7 +86,7 @@ public sealed class QuestManager(
         _groupBeingClaimed = null;
         if (!isPaid)
         {
-            snackBarHelper.ShowIfFailed(result, "Error receiving quest rewards, reason: ", texts.ClaimFailedMessage);
+            snackBarHelper.ShowIfUnpaid(result, "Error receiving quest rewards, reason: ", texts.ClaimFailedMessage);
 
             // Another device may have claimed it.
             if (result.IsError) await UpdateQuestData();

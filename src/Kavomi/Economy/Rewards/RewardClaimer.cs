@@ -23,8 +23,6 @@ public enum ClaimOutcome
 /// </summary>
 public sealed class RewardClaimer(LocalUserDataHolder localUser, SnackBarHelper snackBarHelper)
 {
-    private const string NOT_AVAILABLE = "RewardNotAvailable";
-
     private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(5);
 
     /// <param name="claim">Asks the server once.</param>
@@ -53,9 +51,9 @@ public sealed class RewardClaimer(LocalUserDataHolder localUser, SnackBarHelper 
         });
 
         // Only the answer was lost, when the server has paid before it was asked again.
-        if (result.IsSuccess || tries > 1 && result.FailedWith(NOT_AVAILABLE)) return ClaimOutcome.Paid;
+        if (result.IsSuccess || tries > 1 && result.IsRewardGone()) return ClaimOutcome.Paid;
         if (result.IsRequestCanceled) return ClaimOutcome.OnItsWay;
-        if (result.FailedWith(NOT_AVAILABLE))
+        if (result.IsRewardGone())
         {
             snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("REWARD_GONE"));
             localUser.RefreshUserInfo();

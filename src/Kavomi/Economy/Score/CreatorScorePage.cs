@@ -25,7 +25,6 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
 {
     private const double FADE_IN_TIME = 0.25;
     private const double INFO_FADE_SECONDS = 0.1;
-    private const string NOT_AVAILABLE = "RewardNotAvailable";
 
     [Expected] private ContentStates _states = null!;
     [Expected] private CanvasGroup _rootCanvasGroup = null!;
@@ -68,7 +67,7 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
     /// <summary>The server pays each reward of a badge by itself, so some may have been paid at an earlier try.</summary>
     public static bool IsPaid(ClaimRewardResult[] results) =>
         Array.Exists(results, result => result.IsSuccess)
-        && Array.TrueForAll(results, result => result.IsSuccess || result.FailedWith(NOT_AVAILABLE));
+        && Array.TrueForAll(results, result => result.IsSuccess || result.IsRewardGone());
 
     public void GoBack() => Manager.MoveBack();
 
@@ -243,7 +242,7 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
         {
             PopupType = PopupType.AlertPopup,
             Title = _localization.RewardClaimFailedPopupTitle,
-            Description = results.FirstOrDefault()?.ErrorMessage == NOT_AVAILABLE ? _localization.RewardNotAvailableMessage : "",
+            Description = results.FirstOrDefault()?.IsRewardGone() is true ? _localization.RewardNotAvailableMessage : "",
             ConfirmButtonText = _localization.RewardClaimFailedCloseButton,
         });
         _ = RefreshRewardsAsync();

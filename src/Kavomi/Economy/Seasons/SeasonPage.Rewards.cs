@@ -44,7 +44,7 @@ public sealed partial class SeasonPage
         callback(isPaid);
 
         if (!isPaid)
-            _snackBarHelper.ShowIfFailed(result, $"Failed to claim level reward {rewardId}, reason: ", _localization.ClaimFailedMessage);
+            _snackBarHelper.ShowIfUnpaid(result, $"Failed to claim level reward {rewardId}, reason: ", _localization.ClaimFailedMessage);
         if (isPaid && reward?.Asset is not null) _dataFetcher.RefreshUserAssets();
 
         if (isPaid && !IsDestroyed)

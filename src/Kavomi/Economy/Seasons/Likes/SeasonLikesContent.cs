@@ -60,7 +60,7 @@ public sealed class SeasonLikesContent : Component
         _rewardFlowManager.Initialize();
         var (reward, result) = (quest.Reward!, await _ravura.ClaimSeasonQuestReward(quest.Id));
         var isPaid = await _localUser.IsPaid(result, progress => progress.RewardClaimed?.Contains(reward.Id) is true);
-        if (!isPaid) _snackBarHelper.ShowIfFailed(result, "Failed to claim season reward, reason: ", _localization.ClaimFailedMessage);
+        if (!isPaid) _snackBarHelper.ShowIfUnpaid(result, "Failed to claim season reward, reason: ", _localization.ClaimFailedMessage);
         if (IsDestroyed) _localUser.RefreshUserInfo();
         else if (isPaid) Celebrate(quest, result.Xp, result.IsSuccess ? result.Money : reward.Money);
         else await Recover(quest);

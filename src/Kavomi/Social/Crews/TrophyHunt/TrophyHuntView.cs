@@ -21,7 +21,6 @@ namespace UIManaging.Pages.Crews.TrophyHunt;
 /// <summary>The crew's week: its score, its rewards and its best members.</summary>
 public sealed class TrophyHuntView : CrewTabContent
 {
-    private const string NOT_AVAILABLE = "RewardNotAvailable";
     private const double SCROLL_SECONDS_A_REWARD = 0.1;
     private const double LEAST_SCROLL_SECONDS = 0.2;
 
@@ -180,7 +179,7 @@ public sealed class TrophyHuntView : CrewTabContent
         else if (result.IsError)
         {
             _snackBarHelper.ShowFailSnackBar(
-                result.ErrorMessage == NOT_AVAILABLE ? _texts.TrophyHuntRewardGoneMessage : _texts.RequestFailedSnackbarMessage);
+                result.IsRewardGone() ? _texts.TrophyHuntRewardGoneMessage : _texts.RequestFailedSnackbarMessage);
         }
     }
 }
