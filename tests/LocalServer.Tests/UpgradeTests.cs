@@ -46,6 +46,7 @@ public sealed class UpgradeTests : IDisposable
         Assert.Equal("Rewritten", (await Get("client/api/group/7", sunny))["Bio"]);
         Assert.Equal("newbie2", (await Get("client/api/group/900", sunny))["NickName"]);
         Assert.Equal([1027, 1033, 1039], (await Get("client/api/character/stars?takeNext=9&universeId=2", newbie)).Select(star => (long)star["Id"]!));
+        Assert.Equal(8, (await Get("client/api/group/27", sunny))["CreatorScoreBadge"]);
         Assert.Equal(1, (await Get("client/api/crew/900", sunny))["MembersCount"]);
 
         Task<JToken> Get(string path, string token) => server.AskAsync("GET", path, credential: token);

@@ -38,18 +38,10 @@ public class SamplePeople(
         Describe(person, sample);
         AddAccount(person, sample);
         foreach (var id in sample.Blocks) session.Run($"insert or ignore into blocks values ({sample.Id}, {id}, {clock.OpenedAt})");
-        progress.Save(new Progress
-        {
-            Id = sample.Id,
-            CreatorScore = sample.CreatorScore,
-            ClaimedCreatorRewards =
-                [.. pack.Metadata.CreatorBadges.Where(badge => badge.Level <= sample.Badge).SelectMany(badge => badge.Rewards)
-                    .Select(reward => reward.Id)],
-            // They come from the last season, and have left some of its rewards behind.
-            SeasonNumber = seasons.Number - 1,
-            Xp = 150,
-        });
+        // They come from the last season, and have left some of its rewards behind.
+        progress.Save(new Progress { Id = sample.Id, SeasonNumber = seasons.Number - 1, Xp = 150 });
         progress.Change(sample.Id, mine => (mine.Xp, mine.LikesThisSeason, mine.IsPremium) = (sample.SeasonXp, sample.SeasonLikes, sample.HasPremiumPass));
+        Promote(sample);
         var savings = new Money(sample.SoftCurrency, sample.HardCurrency);
         if (savings != default) ledger.Book(sample.Id, MyProfiles.WELCOME_GIFT, savings);
     }
@@ -60,7 +52,16 @@ public class SamplePeople(
         person.Nickname = FreeName(sample);
         Describe(person, sample);
         AddAccount(person, sample);
+        Promote(sample);
     }
+
+    /// <summary>Who has come further by himself stays there.</summary>
+    private void Promote(Sample sample) => progress.Change(sample.Id, mine =>
+    {
+        var badges = pack.Metadata.CreatorBadges.Where(badge => badge.Level <= sample.Badge);
+        mine.CreatorScore = Math.Max(mine.CreatorScore, sample.CreatorScore);
+        mine.ClaimedCreatorRewards = [.. mine.ClaimedCreatorRewards.Union(badges.SelectMany(badge => badge.Rewards).Select(reward => reward.Id))];
+    });
 
     private void Describe(Person person, Sample sample)
     {
