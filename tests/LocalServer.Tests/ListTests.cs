@@ -80,6 +80,7 @@ public class ListTests
     [InlineData("CameraFilter", "sepia", "Old film")]
     [InlineData("SetLocation", "bench", "Rooftop")]
     [InlineData("SetLocation", "dachterrasse", "Rooftop")]
+    [InlineData("BodyAnimation", "chenille", "Train dance")]
     [InlineData("BodyAnimation", "w", "Wave")]
     public async Task Assets_are_found_by_beginnings_of_words_also_of_what_they_hold(string kind, string typed, string expected)
     {
@@ -89,7 +90,7 @@ public class ListTests
         var found = await server.AskAsync("POST", $"client/api/assets/{kind}", new { Name = typed, TakeNext = 100 }, token);
 
         Assert.Contains(expected, found.Select(asset => (string?)asset["Name"]));
-        Assert.DoesNotContain("Slow ripple", found.Select(asset => (string?)asset["Name"]));
+        Assert.DoesNotContain("Slow jam", found.Select(asset => (string?)asset["Name"]));
     }
 
     [Theory]

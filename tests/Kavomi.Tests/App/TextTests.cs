@@ -94,6 +94,30 @@ public sealed class TextTests : IDisposable
             new ChatShortInfo { Type = type, LastMessageText = "robin left the chat" }.GetLastMessage(new ChatNoticeLocalization());
     }
 
+    [Fact]
+    public void Everything_in_the_selectors_has_a_name_in_all_languages()
+    {
+        (string File, string Path)[] named =
+        [
+            ("places/set-locations", "$[*].Name"), ("places/set-locations", "$[*].CharacterSpawnPosition[*].Name"),
+            ("moves/body-animations", "$..Name"), ("effects/effects", "$..Name"), ("filters/camera-filters", "$..Name"),
+            ("wardrobe/items", "$..AssetOfferTitle"),
+            ("start-pack/editor", "$.CameraCategories[*].Name"), ("start-pack/editor", "$.CameraCategories..DisplayName"),
+            ("start-pack/editor", "$['BodyAnimationCategories','SetLocationCategories','VfxCategories'][*].Name"),
+            ("start-pack/editor", "$['CameraFilterCategories','VoiceFilterCategories','VoiceFilters'][*].Name"),
+        ];
+
+        var translated = new TextTable(ContentFolder.PathOf("texts")).In(TextTable.ENGLISH)
+            .Where(text => text.Key.StartsWith("CATALOGUE_NAME_", StringComparison.Ordinal)).Select(text => text.Value).ToArray();
+        Assert.All(named, each =>
+        {
+            var names = JToken.Parse(File.ReadAllText(ContentFolder.PathOf($"world/{each.File}.json"))).SelectTokens(each.Path)
+                .Select(name => name.ToString()).ToArray();
+            Assert.NotEmpty(names);
+            Assert.Empty(names.Except(translated));
+        });
+    }
+
     [Theory]
     [InlineData("Hi @3", "Hi @ann")]
     [InlineData("Hi @4", "Hi @someone")]

@@ -1,6 +1,7 @@
 using Common.UI;
 using Ravura.Models.Common;
 using UIManaging.Common;
+using UIManaging.Pages.LevelEditor.Selection;
 
 namespace Common.ShoppingCart;
 
@@ -50,7 +51,7 @@ public sealed class CharacterEditorShoppingItem : ShoppingCartItem
     public override void Setup<T>(T entity)
     {
         base.Setup(entity);
-        _nameText.Text = entity.AssetOffer?.AssetOfferTitle ?? entity.Name;
+        _nameText.Text = (entity.AssetOffer?.AssetOfferTitle ?? entity.Name).Localized();
         _price.SetCost(entity.AssetOffer, isOwned: false);
         _levelBadge.SetActive(IsLocked());
         _levelText.Text = MinRequiredLevel.ToString();

@@ -1,5 +1,6 @@
 using Ravura.Models.Common;
 using UIManaging.Localization;
+using UIManaging.Pages.LevelEditor.Selection;
 
 namespace UIManaging.Pages.LevelEditor.Cart;
 
@@ -10,7 +11,7 @@ public sealed record ShoppingCartHeaderModel(string Title) : ShoppingCartItemMod
 
 public sealed record ShoppingCartAssetModel(IPurchasable Asset, bool IsConfirmed, int Ordinal) : ShoppingCartItemModel
 {
-    public string Name => ((INamed)Asset).Name;
+    public string Name => ((INamed)Asset).Name.Localized();
 
     public IThumbnailOwner ThumbnailOwner => (IThumbnailOwner)Asset;
 }
