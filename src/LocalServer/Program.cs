@@ -1,4 +1,6 @@
+using System.Diagnostics;
 using Engine;
+using Engine.Files;
 using LocalServer;
 using LocalServer.Storage;
 using LocalServer.Web;
@@ -8,14 +10,20 @@ using Ravura.Modules.Serialization;
 using SQLitePCL;
 
 const int LOGIN_MILLISECONDS = 600;
+const int MILLISECONDS_BETWEEN_TRIES = 50;
+
+// Of a server that goes with its program.
+var timeToEnd = TimeSpan.FromSeconds(10);
 
 WebApplication server;
+FileStream? folderLock;
 var folder = "";
 try
 {
     var settings = Server.ReadSettings(args);
     folder = settings.DataFolder;
     Database.CreateOwnFolder(folder);
+    folderLock = await LockAsync(folder);
     StartRehearsal.Begin(folder);
     server = await Server.StartAsync(settings);
 }
@@ -47,4 +55,16 @@ if (server.Services.GetRequiredService<ServerSettings>().EndsWithInput)
 }
 _ = server.Services.GetRequiredService<Worker>().RunAsync(server.Lifetime.ApplicationStopping);
 await server.WaitForShutdownAsync();
+folderLock?.Dispose();
 return 0;
+
+// Two servers over one world would not know of each other's changes.
+async Task<FileStream?> LockAsync(string folder)
+{
+    for (var waited = Stopwatch.StartNew(); waited.Elapsed < timeToEnd; await Task.Delay(MILLISECONDS_BETWEEN_TRIES))
+    {
+        if (FileLock.TryTake(Path.Combine(folder, "server.lock"), out var file)) return file;
+    }
+
+    throw new IOException($"Another server is open already with the data in \"{folder}\".");
+}

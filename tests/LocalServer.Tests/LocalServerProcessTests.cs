@@ -1,5 +1,6 @@
 using Common.Backend;
 using Engine;
+using Engine.Files;
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
@@ -82,6 +83,21 @@ public class LocalServerProcessTests
             Assert.NotEqual(address, server.Address);
         }
 
+        folder.Delete(recursive: true);
+    }
+
+    [Fact]
+    public async Task A_server_waits_until_no_other_has_its_data()
+    {
+        var folder = Directory.CreateTempSubdirectory("local-server-process");
+        Assert.True(FileLock.TryTake(Path.Combine(folder.FullName, "server.lock"), out var other));
+
+        var start = LocalServerProcess.StartAsync(PROGRAM, ["--data", folder.FullName]);
+        await Task.Delay(2000);
+        Assert.False(start.IsCompleted);
+        other!.Dispose();
+
+        (await start).Dispose();
         folder.Delete(recursive: true);
     }
 

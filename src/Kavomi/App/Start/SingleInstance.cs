@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.IO.Pipes;
 using System.Security.Cryptography;
 using System.Text;
+using Engine.Files;
 
 namespace AppStart;
 
@@ -17,9 +18,6 @@ public sealed class SingleInstance : IDisposable
     private const string LOCK_FILE = "program.lock";
     private const string ANSWER = "opened";
 
-    /// <summary>What Linux, macOS and Windows say of a file that another program has locked.</summary>
-    private static readonly int[] LOCKED = [11, 35, unchecked((int)0x80070020)];
-
     /// <summary>A program that closes waits for its server.</summary>
     private static readonly TimeSpan TIME_TO_CLOSE = TimeSpan.FromSeconds(10);
 
@@ -27,7 +25,6 @@ public sealed class SingleInstance : IDisposable
 
     private readonly string _dataFolder;
 
-    /// <summary>The system lets go of it when the program ends, however that happens. Null where no file can be written.</summary>
     private readonly FileStream? _lock;
 
     private readonly CancellationTokenSource _closing = new();
@@ -40,7 +37,7 @@ public sealed class SingleInstance : IDisposable
     {
         for (var waited = Stopwatch.StartNew(); waited.Elapsed < TIME_TO_CLOSE;)
         {
-            if (TryLock(dataFolder, out var lockFile)) return new SingleInstance(dataFolder, lockFile);
+            if (FileLock.TryTake(Path.Combine(dataFolder, LOCK_FILE), out var lockFile)) return new SingleInstance(dataFolder, lockFile);
             if (TryHandOverAsync(dataFolder, link).GetAwaiter().GetResult()) return null;
         }
 
@@ -57,25 +54,6 @@ public sealed class SingleInstance : IDisposable
     {
         StopListening();
         _lock?.Dispose();
-    }
-
-    private static bool TryLock(string dataFolder, out FileStream? lockFile)
-    {
-        lockFile = null;
-        try
-        {
-            Directory.CreateDirectory(dataFolder);
-            lockFile = new FileStream(Path.Combine(dataFolder, LOCK_FILE), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-            return true;
-        }
-        catch (IOException exception) when (LOCKED.Contains(exception.HResult))
-        {
-            return false;
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            return true; // The start tells the user what is wrong with his folder.
-        }
     }
 
     private static async Task<bool> TryHandOverAsync(string dataFolder, string? link)
