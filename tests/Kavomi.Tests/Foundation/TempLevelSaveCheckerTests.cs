@@ -63,7 +63,7 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
     {
         CheckerInstaller.Reset();
         _main = World.Current.Scenes.Load("app/scenes/Main");
-        _main.Find<PageManager>()!.Init(() => new SampleArgs(PageId.HomePage));
+        _main.Find<PageManager>()!.Init(_ => new SampleArgs(PageId.HomePage));
         Server.On(nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(ArrayResult<LevelShortInfo>.Success([])));
         _app.Step();
     }

@@ -37,7 +37,7 @@ public sealed class PageTests : IDisposable
             ("app/scenes/Social", string.Format(PAGE_SCENE, "Social", "UserProfile", "Inbox", "ChatPage")),
             ("app/scenes/Feeds", string.Format(PAGE_SCENE, "Feeds", "Feed", "GamifiedFeed", "HomePage")));
         _pages = World.Current.Scenes.Load("app/scenes/Main").Find<PageManager>()!;
-        _pages.Init(() => new SampleArgs(PageId.HomePage));
+        _pages.Init(failed => new SampleArgs(failed == PageId.HomePage ? PageId.UserProfile : PageId.HomePage));
     }
 
     private IEnumerable<string> OpenGroups => World.Current.Scenes.All.Select(scene => scene.Name).Where(name => name != "Main");
@@ -229,12 +229,14 @@ public sealed class PageTests : IDisposable
         }
     }
 
-    [Fact]
-    public void Without_a_page_to_go_back_to_the_first_one_opens()
+    [Theory]
+    [InlineData(PageId.Inbox, PageId.HomePage)]
+    [InlineData(PageId.HomePage, PageId.UserProfile)]
+    public void Without_a_page_to_go_back_to_another_one_opens(PageId failed, PageId expected)
     {
-        _pages.MoveNext(new SampleArgs(PageId.Inbox) { Displayed = Fail });
+        _pages.MoveNext(new SampleArgs(failed) { Displayed = Fail });
 
-        _app.StepUntil(() => _pages.IsCurrentPage(PageId.HomePage));
+        _app.StepUntil(() => _pages.IsCurrentPage(expected));
     }
 
     [Fact]

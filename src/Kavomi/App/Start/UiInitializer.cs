@@ -12,7 +12,7 @@ public sealed class UiInitializer(PageManager pageManager, UserAccountManager us
 {
     public async void Run()
     {
-        pageManager.Init(() => userAccountManager.IsLoggedIn ? new HomePageArgs() : new OnBoardingPageArgs());
+        pageManager.Init(ChooseWayOut);
         try
         {
             pageManager.MoveNext(await ChooseFirstPage());
@@ -26,6 +26,12 @@ public sealed class UiInitializer(PageManager pageManager, UserAccountManager us
             pageManager.MoveNext(new NoConnectionPageArgs());
         }
     }
+
+    /// <summary>Where even the page to begin with broke off, the program can be started anew.</summary>
+    private PageArgs ChooseWayOut(PageId failed) =>
+        failed is PageId.HomePage or PageId.OnBoardingPage or PageId.NoConnectionPage ? new NoConnectionPageArgs()
+        : userAccountManager.IsLoggedIn ? new HomePageArgs()
+        : new OnBoardingPageArgs();
 
     private async Task<PageArgs> ChooseFirstPage()
     {

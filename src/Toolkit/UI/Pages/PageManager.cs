@@ -14,7 +14,7 @@ public sealed class PageManager : Component, IUserDataOwner
     private readonly PageNavigationHistory _pageHistory = new();
     private PageData? _currentPageData;
     private Switch? _switch;
-    private Func<PageArgs> _chooseFirstPage = null!;
+    private Func<PageId, PageArgs> _chooseWayOut = null!;
 
     /// <summary>Tells the page that is left, if any, and the one to come. Nothing has been hidden or shown yet.</summary>
     public event Action<PageId?, PageData>? PageSwitchingBegan;
@@ -38,10 +38,10 @@ public sealed class PageManager : Component, IUserDataOwner
 
     private static PageSceneLoader PageScenes => World.Current.Get<PageSceneLoader>();
 
-    /// <param name="chooseFirstPage">Where the user gets when there is no page to go back to.</param>
-    public void Init(Func<PageArgs> chooseFirstPage)
+    /// <param name="chooseWayOut">Where the user gets when a page has broken off and there is none to go back to.</param>
+    public void Init(Func<PageId, PageArgs> chooseWayOut)
     {
-        _chooseFirstPage = chooseFirstPage;
+        _chooseWayOut = chooseWayOut;
         new GarbageManager(this).Run();
     }
 
@@ -244,7 +244,7 @@ public sealed class PageManager : Component, IUserDataOwner
     {
         if (args?.WayBack is { } wayBack) wayBack();
         else if (!_pageHistory.IsEmpty()) MoveBack();
-        else if (_chooseFirstPage() is var first && first.TargetPage != failed) MoveNext(first, savePrevPageToHistory: false);
+        else if (_chooseWayOut(failed) is var other && other.TargetPage != failed) MoveNext(other, savePrevPageToHistory: false);
     }
 
     private void OnDisplayed(Switch finished)
