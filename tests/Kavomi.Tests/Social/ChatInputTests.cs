@@ -368,13 +368,16 @@ public sealed class ChatInputTests : IDisposable
         }
     }
 
-    [Fact]
-    public void A_chat_that_one_has_left_says_so()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // somebody has removed him while he looks at it
+    public void A_chat_that_one_has_left_says_so(bool wasOpen)
     {
+        if (wasOpen) OpenChat(5);
         _program.Backend.On(nameof(IRavura.GetChatMessages), _ =>
             Task.FromResult(new ArrayResult<ChatMessage>("""{"ErrorCode":"NotFound"}""", 404)));
 
-        OpenChat(5);
+        if (!wasOpen) OpenChat(5);
 
         _program.WaitForText("You are no longer in this chat");
     }

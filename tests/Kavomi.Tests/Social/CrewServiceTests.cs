@@ -471,6 +471,24 @@ public sealed class CrewServiceTests : IDisposable
     }
 
     [Fact]
+    public void Who_accepts_an_invitation_to_a_crew_that_ends_right_then_reads_so()
+    {
+        _profile.CrewProfile = null;
+        (_crew.IsPublic, _crew.IsInvited) = (false, true);
+        _program.Backend.On(nameof(IRavura.AcceptCrewInvitation), _ =>
+        {
+            _program.Backend.On(nameof(IRavura.GetCrew), _ => Task.FromResult(Result<CrewModel>.Error("", 404)));
+            return Task.FromResult<Result>(new SuccessResult());
+        });
+        _program.Open(new CrewInfoPageArgs(_crew.ToCrewShortInfo()));
+
+        _program.WaitForText("Accept invitation");
+        _program.Tap("Accept invitation");
+
+        _program.WaitForText("This crew no longer exists");
+    }
+
+    [Fact]
     public async Task The_crew_before_does_not_stand_in_for_one_that_cannot_be_read()
     {
         var service = Refresh();

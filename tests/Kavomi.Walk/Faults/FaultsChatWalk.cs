@@ -70,7 +70,6 @@ internal sealed class FaultsChatWalk : FaultSearch
             {
                 Prepare = BeAsked,
                 Count = () => Stored().Count(message => message.IsLikedByCurrentUser),
-                Meanwhile = [deletesMessage],
             },
             new Deed("delete a message", Delete, () => !Own(Text).Any()) { Prepare = WriteAndKeep, Count = CountOwn, Growth = -1 },
             new Deed("report a message", Report, () => user.Sees("Ok")) { Prepare = BeAsked },

@@ -67,7 +67,7 @@ internal sealed class FaultsHomeWalk : FaultSearch
             },
             new Deed("dismiss a suggestion", () => Touch("Dismiss"), () => IsGone)
             {
-                Prepare = () => Choose(SocialActionType.LikeVideo),
+                Prepare = () => Choose(SocialActionType.TrendingTemplate),
             },
             new Deed("claim a creator's reward", ClaimBadge, () => user.Sees("Reward claimed"))
             {

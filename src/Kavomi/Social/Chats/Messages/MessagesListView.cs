@@ -49,6 +49,13 @@ public sealed class MessagesListView : BaseContextDataView<IChatModel>
         var hasNew = await (chat.Messages.Count > 0 ? chat.DownloadNextPage() : chat.DownloadPrevPage());
         if (!IsShowing(chat)) return hasNew;
 
+        if (chat.IsLeft)
+        {
+            _states.Show(ContentState.Gone);
+            return false;
+        }
+
+        if (_states.State == ContentState.Gone) ShowPlaceholder(); // somebody has taken the user in again
         if (_wantsOlder) OnScrolledToTop();
         RefreshVisible();
         return hasNew;

@@ -85,7 +85,7 @@ public sealed class CrewInfoPage : GenericPage<CrewInfoPageArgs>
 
     /// <summary>
     /// The crew may have been opened or closed to others meanwhile, so the profile tells whether the user is in it now or has only asked.
-    /// After a refusal the crew is read again: it may have filled up. Without an answer it tells whether the request has arrived.
+    /// After a refusal the crew is read again: it may have filled up, or be gone. Without an answer it tells whether the request has arrived.
     /// </summary>
     private async Task SendAndShow(Func<Task<Result>> request, CrewModel crew)
     {
@@ -95,7 +95,7 @@ public sealed class CrewInfoPage : GenericPage<CrewInfoPageArgs>
 
         var isProfileKnown = await _userData.DownloadProfile(refreshUserInfo: false);
         var isMember = _userData.UserProfile?.CrewProfile?.Id == crew.Id;
-        var hasArrived = isMember || result.IsSuccess || result.IsLost && await IsRequestKnown(crew.Id);
+        var hasArrived = isMember || result.IsSuccess && !await IsGone(crew.Id) || result.IsLost && await IsRequestKnown(crew.Id);
         if (result.HasLoginEnded) return;
 
         var isHere = IsShowing(args) && !Manager.IsChangingPage;
@@ -114,6 +114,8 @@ public sealed class CrewInfoPage : GenericPage<CrewInfoPageArgs>
     }
 
     private async Task<bool> IsRequestKnown(long crewId) => await _ravura.GetCrew(crewId) is { IsSuccess: true, Model.IsJoinRequested: true };
+
+    private async Task<bool> IsGone(long crewId) => (await _ravura.GetCrew(crewId)).HttpStatusCode == NOT_FOUND;
 
     private void OpenOwnCrew() => Manager.MoveNext(new CrewPageArgs());
 }
