@@ -104,7 +104,7 @@ public sealed class LevelEditorState(
             new() { PublishingType = Context.OpenedFromChat is null ? PublishingType.Post : PublishingType.VideoMessage });
         Context.LevelData = Context.LevelToStartOver?.Clone();
         if (Context.LevelToStartOver is null) unfinishedVideos.Forget();
-        else unfinishedVideos.Keep(Context.LevelToStartOver);
+        else Guarded.Run(Context.LevelToStartOver, unfinishedVideos.Keep);
 
         // A level to start over from has its own cast, and its last take shows how the next one begins.
         Step.TemplateId = Context.LevelToStartOver is null ? Context.InitialTemplateId : null;

@@ -127,8 +127,14 @@ public class ExitScenarioFromEditor(
         levelManager.StopCurrentPlayMode();
         levelManager.CancelLoading();
         if (!Context.LevelEditor.IsLoadingCancelled) levelManager.ClearTempFiles();
-        else if (unfinishedVideos.Find() is { } left) unfinishedVideos.SetAside(left); // else the next video would take its place
+        else Guarded.Run(SetTakesAside); // a full disk keeps nobody in the editor
         popupManager.ClosePopupByType(PopupType.SimulatedPageLoading);
+    }
+
+    /// <summary>Else the next video would take their place.</summary>
+    private void SetTakesAside()
+    {
+        if (unfinishedVideos.Find() is { } left) unfinishedVideos.SetAside(left);
     }
 }
 

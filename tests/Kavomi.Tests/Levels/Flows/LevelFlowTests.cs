@@ -166,6 +166,39 @@ public sealed class LevelFlowTests : IDisposable
     }
 
     [Fact]
+    public void Who_stops_waiting_for_the_editor_gets_out_though_his_takes_cannot_be_set_aside()
+    {
+        var setup = Setups.GetStatesSetupForTask(new TaskFullInfo { Pages = [TaskPage.PostRecordEditor] });
+        _program.Get<TempFileManager>().SaveDataLocally(new Level(), Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
+        Directory.CreateDirectory(Path.Combine(World.Current.Settings.DataFolder, "Save/VideosSetAside.txt"));
+
+        Run(setup.States.OfType<PostRecordEditorState>().Single().MoveBack!, Create(context => context.LevelEditor.IsLoadingCancelled = true));
+
+        Assert.NotNull(_program.Get<UnfinishedVideos>().Find());
+    }
+
+    [Fact]
+    public void Who_starts_over_gets_his_first_takes_though_they_cannot_be_kept()
+    {
+        LevelEditorArgs? opened = null;
+        _program.Pages.PageSwitchingBegan += (_, page) => opened = page.PageArgs as LevelEditorArgs;
+        var editor = Setups.GetStatesSetup(LevelCreationSetup.DefaultLevelCreation).States.OfType<LevelEditorState>().First();
+        var start = new Level { Id = 5, Event = [new Event()] };
+        editor.SetContext(Create(context => context.LevelToStartOver = start));
+        _program.WaitForPage(PageId.OnBoardingPage);
+        editor.Run();
+        _program.WaitUntil(() => opened is not null);
+        var args = opened!;
+        _program.Pages.MoveNext(new OnBoardingPageArgs());
+        _program.WaitForPage(PageId.OnBoardingPage);
+        Directory.CreateDirectory(Path.Combine(World.Current.Settings.DataFolder, Constants.FileDefaultPaths.LEVEL_TEMP_PATH));
+
+        args.OnStartOverRequested!();
+
+        _program.WaitUntil(() => opened?.LevelData?.Id == start.Id);
+    }
+
+    [Fact]
     public void Who_stops_waiting_for_the_wardrobe_gives_up_no_entry_to_a_battle()
     {
         var dressing = _program.Get<VotingFeedStatesSetup>().States.OfType<VotingFeedCharacterEditorState>().Single();
