@@ -82,16 +82,36 @@ public sealed class CharacterSelectionContext
 
 public sealed class PublishContext
 {
+    private VideoUploadingSettings _first;
+
     public PublishingType PublishingType { get; set; }
     public string? PortraitVideoFilePath { get; set; }
     public VideoUploadingSettings VideoPublishSettings { get; set; }
     public NonLeveVideoData NonLevelVideoData { get; set; }
+
+    /// <summary>The user has been on the page with this video.</summary>
+    public bool WasVisited { get; set; }
 
     /// <summary>The chats and users chosen so far.</summary>
     public ShareDestination ShareDestination
     {
         get => VideoPublishSettings.MessagePublishInfo?.ShareDestination ?? default;
         set => VideoPublishSettings = VideoPublishSettings with { MessagePublishInfo = new() { ShareDestination = value } };
+    }
+
+    /// <param name="destination">For whom the video is made, when the user has chosen that before.</param>
+    public void Begin(PublishingType type, ShareDestination destination)
+    {
+        _first = new() { PublishingType = type };
+        if (destination != default) _first.MessagePublishInfo = new() { ShareDestination = destination };
+        StartOver();
+    }
+
+    /// <summary>Another video takes the place of the one that was given up.</summary>
+    public void StartOver()
+    {
+        Choose(_first);
+        WasVisited = false;
     }
 
     public void Choose(VideoUploadingSettings settings) => (PublishingType, VideoPublishSettings) = (settings.PublishingType, settings);

@@ -59,7 +59,8 @@ internal sealed class PublishFaultsWalk : Walk
         _user.TakePicture("did-not-open");
 
         _user.Tap("Next");
-        _user.WaitForPage(PageId.PublishPage);
+        _user.Locate(PublishUser.PublishButton); // not behind the description, which was open at the first time
+        _user.Tap(Target.Named("DescriptionInput"));
 
         static void BreakPage(PageId? left, PageData next)
         {

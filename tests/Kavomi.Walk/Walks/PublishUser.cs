@@ -74,7 +74,13 @@ internal sealed class PublishUser(User user)
         FinishDescription();
     }
 
-    public void FinishDescription() => user.Tap(Target.Named("FinishDescription"));
+    /// <summary>Whoever comes back to the page finds it closed.</summary>
+    public void FinishDescription()
+    {
+        var finish = Target.Named("FinishDescription");
+        user.Locate(new Target("the end of the description", () => finish.Candidates.Concat(PublishButton.Candidates)));
+        if (user.Sees(finish)) user.Tap(finish);
+    }
 
     public void CloseSettings()
     {

@@ -24,9 +24,8 @@ public sealed class VideoMessageCreationScenario(
     {
         context.ExecuteLevelCreationScenario = args.StartLevelCreationAction;
         context.OpenedFromChat = args.OpenedFromChat;
-        context.PublishContext.ShareDestination = args.ShareDestination;
-        context.PublishContext.PublishingType =
-            args.PublishingType ?? (args.OpenedFromChat is null ? PublishingType.Post : PublishingType.VideoMessage);
+        context.PublishContext.Begin(
+            args.PublishingType ?? (args.OpenedFromChat is null ? PublishingType.Post : PublishingType.VideoMessage), args.ShareDestination);
 
         var race = context.CharacterSelection.Race = StartPack.GetRaceByUniverseId(args.Universe.Id)!;
         context.LevelData = args.Unsent ?? await levelProvider.GetLevelForVideoMessage(race);

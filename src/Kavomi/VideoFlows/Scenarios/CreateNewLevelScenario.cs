@@ -21,8 +21,7 @@ public sealed class CreateNewLevelScenario(
         context.Hashtag = args.Hashtag;
         context.Music = args.Music;
         context.OpenedFromChat = args.OpenedFromChat;
-        if (args.OpenedFromChat is not null) context.PublishContext.PublishingType = PublishingType.VideoMessage;
-        if (args.ShareDestination != default) context.PublishContext.ShareDestination = args.ShareDestination;
+        context.PublishContext.Begin(args.OpenedFromChat is null ? PublishingType.Post : PublishingType.VideoMessage, args.ShareDestination);
 
         context.LevelEditor.TemplateId = context.InitialTemplateId = metadata.DefaultTemplateId;
         context.LevelEditor.ShowLoadingPagePopup = true;

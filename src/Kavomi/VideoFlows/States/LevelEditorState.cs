@@ -100,8 +100,7 @@ public sealed class LevelEditorState(
     private void OnStartOverRequested()
     {
         givenUpDraft.DeleteIfNew(Context.History);
-        Context.PublishContext.Choose(
-            new() { PublishingType = Context.OpenedFromChat is null ? PublishingType.Post : PublishingType.VideoMessage });
+        Context.PublishContext.StartOver();
         Context.LevelData = Context.LevelToStartOver?.Clone();
         if (Context.LevelToStartOver is null) unfinishedVideos.Forget();
         else Guarded.Run(Context.LevelToStartOver, unfinishedVideos.Keep);

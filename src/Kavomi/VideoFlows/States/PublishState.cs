@@ -46,7 +46,7 @@ public sealed class PublishState(
             OriginalCreator = await creator,
             InitialTemplate = await template,
             LevelData = level,
-            Backed = Context.PostRecordEditor.IsPreviewMode,
+            Backed = step.WasVisited,
             PublishingType = step.PublishingType,
             VideoUploadingSettings = step.VideoPublishSettings,
             ShareDestination = destination,
@@ -56,6 +56,7 @@ public sealed class PublishState(
             OnMoveBackRequested = () => Follow(MoveBack),
             OnSaveToDraftsRequested = () => Follow(SaveToDraftsRequested),
         });
+        step.WasVisited = true;
     }
 
     private async Task<GroupInfo?> GetOriginalCreatorAsync(long? videoId, CancellationToken token)

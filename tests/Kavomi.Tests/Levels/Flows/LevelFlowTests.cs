@@ -283,6 +283,18 @@ public sealed class LevelFlowTests : IDisposable
     }
 
     [Fact]
+    public void Starting_over_forgets_what_was_chosen_since_but_not_for_whom_the_video_was_begun()
+    {
+        var (step, friends) = (new PublishContext(), new ShareDestination(null, [new()]));
+        step.Begin(PublishingType.VideoMessage, friends);
+        step.Choose(new(PublishingType.Post, new PublishInfo(), null));
+
+        step.StartOver();
+
+        Assert.Equal((PublishingType.VideoMessage, friends), (step.PublishingType, step.ShareDestination));
+    }
+
+    [Fact]
     public void Who_leaves_the_editor_for_the_template_s_videos_begins_anew_there()
     {
         var setup = Setups.GetStatesSetup(LevelCreationSetup.TemplateActionSetup);
