@@ -9,6 +9,9 @@ namespace UIManaging.Pages.PublishPage;
 /// <summary>A video on its way to publishing is a draft already, unless that was deleted on another device since. Then it is saved anew.</summary>
 public sealed class DraftRestorer(ILevelRavura ravura, LevelSaver levelSaver, SecondTry secondTry, PublishingLocalization texts)
 {
+    /// <summary>A list of drafts that was read before lacks one.</summary>
+    public event Action? Restored;
+
     /// <returns>False when the video is in no draft. The user has been told, and can try again.</returns>
     public async Task<bool> Restore(Level level, CancellationToken token = default)
     {
@@ -19,8 +22,14 @@ public sealed class DraftRestorer(ILevelRavura ravura, LevelSaver levelSaver, Se
     private Task<bool> SaveAnew(Level level)
     {
         var isSaved = new TaskCompletionSource<bool>();
-        levelSaver.SaveLevel(level.Clone(), _ => isSaved.SetResult(true), _ => OnFailed());
+        levelSaver.SaveLevel(level.Clone(), _ => OnSaved(), _ => OnFailed());
         return isSaved.Task;
+
+        void OnSaved()
+        {
+            isSaved.SetResult(true);
+            Restored?.Invoke();
+        }
 
         void OnFailed()
         {

@@ -54,6 +54,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
 
     [Inject] private IAuthRavura _ravura = null!;
     [Inject] private IPublishVideoHelper _publishVideoHelper = null!;
+    [Inject] private DraftRestorer _draftRestorer = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private IScenarioManager _scenarioManager = null!;
     [Inject] private FollowRecommendationsListModelProvider _recommendationsProvider = null!;
@@ -107,18 +108,33 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
         base.OnHidingBegin(onComplete);
     }
 
-    protected override void OnEnabled() => _publishVideoHelper.VideoPublished += OnVideoPublished;
+    protected override void OnEnabled()
+    {
+        _publishVideoHelper.VideoPublished += OnVideoPublished;
+        _draftRestorer.Restored += LoadOwnGridsAgain;
+    }
 
-    protected override void OnDisabled() => _publishVideoHelper.VideoPublished -= OnVideoPublished;
+    protected override void OnDisabled()
+    {
+        _draftRestorer.Restored -= LoadOwnGridsAgain;
+        _publishVideoHelper.VideoPublished -= OnVideoPublished;
+    }
 
-    /// <summary>The new video may belong into any of the grids; those out of view load again when they are chosen.</summary>
+    /// <summary>What is new may belong into any of the grids; those out of view load when they are chosen.</summary>
+    private void LoadOwnGridsAgain()
+    {
+        if (!IsDisplayed || !_profileHelper.IsCurrentUser) return;
+
+        foreach (var grid in _userProfileVideosGrids) grid.CleanUp();
+        OnTabSelected(ShownTabIndex);
+    }
+
     private async void OnVideoPublished(Video video)
     {
         if (!IsDisplayed || !_profileHelper.IsCurrentUser) return;
 
         var args = OpenPageArgs;
-        foreach (var grid in _userProfileVideosGrids) grid.CleanUp();
-        OnTabSelected(ShownTabIndex);
+        LoadOwnGridsAgain();
         if (await _profileHelper.LoadUserProfileAsync() && IsShowing(args)) SetupTabs(_profileHelper.Profile!.KPI);
     }
 
