@@ -208,6 +208,24 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
         Assert.Equal(isSaved, _main.Container!.Resolve<UnfinishedVideos>().Find() is null);
     }
 
+    [Theory]
+    [InlineData(-60, 5)]
+    [InlineData(-180, -3)]
+    public void What_was_edited_after_it_had_become_a_draft_goes_on_as_the_same_one(int seconds, long id)
+    {
+        var now = DateTime.UtcNow;
+        var draft = new LevelShortInfo { Id = 5, CreatedTime = now.AddSeconds(seconds) };
+        Server.On(nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(ArrayResult<LevelShortInfo>.Success([draft])))
+            .On(nameof(IRavura.GetLevel), _ => Task.FromResult(Result<LevelFullData>.Success(
+                new() { Level = new() { Id = 5, Event = [new() { LevelSequence = 1, Length = 1200 }] } })));
+        Save(new Level { Id = -3, CreatedTime = now.AddSeconds(-120), Event = [new() { Id = -1, LevelSequence = 1, Length = 1200 }] });
+
+        Open(PageId.Feed);
+        Press("_yesButton");
+
+        Assert.Equal(id, CheckerInstaller.Edited.Single().Local);
+    }
+
     [Fact]
     public void What_could_not_be_offered_in_time_is_kept_beside_the_next_video()
     {

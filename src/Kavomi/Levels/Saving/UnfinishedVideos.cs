@@ -36,14 +36,20 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura, Unse
     public void Forget() => files.RemoveTempFile(EDITED_PATH);
 
     /// <summary>
-    /// The program may have ended before it heard that the video in the editors was saved. Whoever goes on with what was a draft before
-    /// makes no second one.
+    /// The program may have ended before it heard that the video in the editors was saved. What was edited since goes on as the same draft.
+    /// Whoever goes on with what was a draft before makes no second one.
     /// </summary>
     public async Task<bool> HasBecomeDraft(Level video, CancellationToken token)
     {
         if (video.Id > 0) return false;
 
-        return (await ravura.FindDraftOf(video, files.GetTimeOfSaving(EDITED_PATH), token)).Model > 0;
+        if (await FindDraft(files.GetTimeOfSaving(EDITED_PATH)) > 0) return true;
+
+        // A remix has no time of its own: its takes are as long as those of an earlier one.
+        if (video.CreatedTime != default && await FindDraft(video.CreatedTime) is > 0 and var draft) video.Id = draft;
+        return false;
+
+        async Task<long> FindDraft(DateTime savedAfter) => (await ravura.FindDraftOf(video, savedAfter, token)).Model;
     }
 
     /// <summary>Makes room for the next video, until <see cref="ForgetSetAside"/> tells that this one is safe.</summary>
