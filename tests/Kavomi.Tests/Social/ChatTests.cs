@@ -131,6 +131,22 @@ public sealed class ChatTests
     }
 
     [Fact]
+    public void Who_was_alone_in_a_chat_writes_again_once_somebody_has_joined()
+    {
+        ChatMessage[] messages = [];
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetChatMessages), _ => Task.FromResult(new ArrayResult<ChatMessage>(messages))));
+        var chat = MakeChat(1);
+        chat.Members = [new GroupShortInfo { Id = program.Get<LocalUserDataHolder>().GroupId, Nickname = "sunny" }];
+        program.Open(new ChatPageArgs(chat));
+        Assert.True(program.Shows("Nobody else is in this chat any more"));
+
+        messages = [new ChatMessage { Id = 5, MessageTypeId = (int)MessageType.System, Text = "mila joined the chat" }];
+
+        program.WaitUntil(() => World.Current.Scenes.FindComponent<ChatTabInputHandler>()!.SceneObject.IsActiveInHierarchy);
+    }
+
+    [Fact]
     public void Two_quick_taps_that_both_get_lost_leave_no_heart_on_a_message()
     {
         var sent = new List<TaskCompletionSource<Result>>();

@@ -25,17 +25,16 @@ public sealed class ChatView : BaseContextDataView<IChatModel>
         _messagesListView.Initialize(chat);
         // Others may still join a crew.
         var isLeftAlone = chat.ChatType != ChatType.Crew && chat.Members is [var last] && last.Id == _localUser.GroupId;
-        _nobodyLeft.SetActive(isLeftAlone);
-        _chatInputHandler.SceneObject.SetActive(!isLeftAlone);
+        AllowWriting(!isLeftAlone);
         _chatInputHandler.Initialize(chat);
-        if (!isLeftAlone) chat.ReplyRequested += _chatInputHandler.ShowReplyToPanel;
+        chat.ReplyRequested += Reply;
         chat.NewPageAppended += OnMessagesCame;
         chat.NewPagePrepended += OnMessagesCame;
         if (chat.ChatType != ChatType.Crew) _chatIntroHandler.Initialize(chat.ChatId);
         _chatService.MessagePosted += _updater.ResetRefreshingTime;
         _outbox.Returned += OnMessagesReturned;
         _updater.IsRefreshing = () => !chat.IsAwaitingData;
-        _updater.CallUpdateFunc = _messagesListView.CheckForNewMessages;
+        _updater.CallUpdateFunc = CheckForNewMessages;
     }
 
     protected override void BeforeCleanup()
@@ -47,8 +46,29 @@ public sealed class ChatView : BaseContextDataView<IChatModel>
         _chatService.MessagePosted -= _updater.ResetRefreshingTime;
         chat.NewPagePrepended -= OnMessagesCame;
         chat.NewPageAppended -= OnMessagesCame;
-        chat.ReplyRequested -= _chatInputHandler.ShowReplyToPanel;
+        chat.ReplyRequested -= Reply;
         _messagesListView.CleanUp();
+    }
+
+    private void AllowWriting(bool isAllowed)
+    {
+        _nobodyLeft.SetActive(!isAllowed);
+        _chatInputHandler.SceneObject.SetActive(isAllowed);
+    }
+
+    private void Reply(ChatMessage message)
+    {
+        if (_chatInputHandler.SceneObject.IsActive) _chatInputHandler.ShowReplyToPanel(message);
+    }
+
+    /// <summary>Whoever joins is announced, and can be written to from then on.</summary>
+    private async Task<bool> CheckForNewMessages()
+    {
+        var chat = ContextData!;
+        var isRead = chat.NewestId is not null;
+        var hasNew = await _messagesListView.CheckForNewMessages();
+        if (hasNew && isRead && IsShowing(chat)) AllowWriting(true);
+        return hasNew;
     }
 
     private void OnMessagesCame(ChatMessage[] page) => _outbox.ForgetArrived(ContextData!);
