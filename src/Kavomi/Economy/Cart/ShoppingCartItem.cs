@@ -1,7 +1,7 @@
 using Common.UI;
 using Ravura.Models.Common;
 using UIManaging.Common;
-using UIManaging.Pages.LevelEditor.Selection;
+using UIManaging.Localization;
 
 namespace Common.ShoppingCart;
 

@@ -23,7 +23,7 @@ public sealed class SeasonInfoView : Component
         if (_seasonProvider.CurrentSeason is not { } season) return;
 
         var left = season.EndDate - Time.UtcNow;
-        _title.Text = season.Title;
+        _title.Text = season.Title.Localized();
         _timeLeftContainer.SetActive(left > TimeSpan.Zero);
         if (left > TimeSpan.Zero) _timeLeftText.Text = string.Format(_localization.SeasonTimeLeft, left.ToFormattedString());
     }

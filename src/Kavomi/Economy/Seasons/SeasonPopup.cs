@@ -36,7 +36,7 @@ public sealed class SeasonPopup : BasePopup<SeasonPopupConfiguration>
     {
         base.Show();
         _exploreButton.Interactable = true;
-        _seasonName.Text = _seasonProvider.CurrentSeason?.Title ?? "";
+        _seasonName.Text = (_seasonProvider.CurrentSeason?.Title).Localized();
         _description.Text = string.Format(_localization.SeasonExploreDescription, _seasonName.Text);
 
         _seasonThumbnail.SetImageIndex(IMAGE_INDEX);

@@ -1,6 +1,5 @@
 using Ravura.Models.Common;
 using UIManaging.Localization;
-using UIManaging.Pages.LevelEditor.Selection;
 
 namespace UIManaging.Pages.LevelEditor.Cart;
 

@@ -6,6 +6,7 @@ using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.StartPack.Metadata;
+using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.SeasonPage;
 using UIManaging.PopupSystem;
@@ -101,7 +102,7 @@ public sealed class ThumbnailSection : Component
         _seasonButton.SceneObject.SetActive(season is not null);
         if (season is null) return;
 
-        _seasonName.Text = season.Title;
+        _seasonName.Text = season.Title.Localized();
         _userLevel.Text = _userData.CurrentLevel.ToString();
         var rewards = await _seasonRewardsHelper.IsClaimableRewardAvailable(forceUpdate: true);
         if (IsDestroyed) return;

@@ -1,4 +1,5 @@
 using Ravura.Models.Common;
+using UIManaging.Localization;
 
 namespace UIManaging.Pages.LevelEditor.Selection;
 

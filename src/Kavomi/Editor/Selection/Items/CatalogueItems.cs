@@ -2,7 +2,6 @@ using Extensions;
 using Modules.AssetsStoraging.Core;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
-using UIManaging.Localization;
 
 namespace UIManaging.Pages.LevelEditor.Selection;
 
@@ -47,14 +46,4 @@ internal static class CatalogueItems
         item.IsPurchased = owned?.Contains(item.ItemId) ?? false;
         return item;
     }
-}
-
-/// <summary>Names of categories, places and other things that videos are made of; the server has them in English.</summary>
-public sealed class CatalogueNameLocalization : LocalizationMapping;
-
-internal static class CatalogueNameExtensions
-{
-    private static readonly CatalogueNameLocalization NAMES = new();
-
-    public static string Localized(this string? catalogueName) => catalogueName is null ? "" : NAMES.GetLocalized(catalogueName);
 }

@@ -1,6 +1,7 @@
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.Common;
+using UIManaging.Localization;
 
 namespace UIManaging.Pages.LevelEditor.Selection;
 

@@ -1,5 +1,6 @@
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
+using UIManaging.Localization;
 
 namespace UIManaging.Pages.LevelEditor.Selection;
 

@@ -1,6 +1,7 @@
 using Modules.ThemeCollection;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using UIManaging.Common;
+using UIManaging.Localization;
 
 namespace UIManaging.Pages.Home;
 
@@ -24,7 +25,7 @@ public sealed class CollectionTileView : BaseContextDataView<ThemeCollectionInfo
 
     protected override void OnInitialized()
     {
-        _name.Text = ContextData!.Name;
+        _name.Text = ContextData!.Name.Localized();
         _thumbnailLoader.Initialize(ContextData);
     }
 

@@ -39,7 +39,7 @@ public sealed class SubCategoriesHolder : WardrobeStrip
     }
 
     public void Setup(WardrobeCategory category, IEnumerable<ThemeCollectionInfo> themeCollections) => _subCategoriesInCategory.Add(
-        category, [.. themeCollections.Select(collection => CreateItem(new() { Id = collection.Id, Name = collection.Name }))]);
+        category, [.. themeCollections.Select(collection => CreateItem(new() { Id = collection.Id, Name = collection.Name.Localized() }))]);
 
     /// <summary>Selects the start sub-category if the category has it, else its first one.</summary>
     public void ShowSubCategoriesForCategory(WardrobeCategory targetCategory, long? startSubCategoryId)
