@@ -17,6 +17,8 @@ internal sealed class FaultsFeedWalk : FaultSearch
     private const long FRIEND = 3;
     private const int MOST_MESSAGES = 100;
 
+    private static readonly Target CONFIRM = Target.Named("Confirm").Inside(Target.Of<ShareToPopup>());
+
     private string _tab = "For you";
 
     protected override Deed[] PlanDeeds(User user)
@@ -73,8 +75,19 @@ internal sealed class FaultsFeedWalk : FaultSearch
                     videos.Open(CREATOR, VIDEO);
                     user.WaitUntilGone("Video sent");
                 },
-                Count = () => user.Await(videos.Server.GetChatMessages(chat.Id, null, MOST_MESSAGES, 0)).Models!.Length,
-                Meanwhile = [.. losses, new Friend(user).Blocks],
+                Count = CountMessages,
+                Meanwhile = losses,
+            },
+            new Deed("send a video to whom one has chosen", () => Send(user, videos), () => user.Sees("Video sent"))
+            {
+                Prepare = () =>
+                {
+                    videos.Open(CREATOR, VIDEO);
+                    ChooseReceiver(user, videos);
+                },
+                Count = CountMessages,
+                Times = 0,
+                Meanwhile = [new Friend(user).Blocks],
             },
             new Deed("report a video", () => Report(user, videos), () => user.Sees("Your report has arrived."))
             {
@@ -84,6 +97,8 @@ internal sealed class FaultsFeedWalk : FaultSearch
         ];
 
         // Others may have taken the video away.
+        int CountMessages() => user.Await(videos.Server.GetChatMessages(chat.Id, null, MOST_MESSAGES, 0)).Models!.Length;
+
         int CountHearts() => user.Await(videos.Server.GetVideoAsync(VIDEO)).ResultObject?.LikedByCurrentUser == true ? 1 : 0;
     }
 
@@ -110,12 +125,16 @@ internal sealed class FaultsFeedWalk : FaultSearch
 
     private static void Send(User user, VideoUser videos)
     {
+        ChooseReceiver(user, videos);
+        user.Tap(CONFIRM);
+    }
+
+    private static void ChooseReceiver(User user, VideoUser videos)
+    {
         if (!user.Sees(Target.Of<ShareToPopup>())) user.Tap(videos.Part(Target.Named("Share")));
-        var confirm = Target.Named("Confirm").Inside(Target.Of<ShareToPopup>());
-        user.WaitFor(confirm);
-        if (confirm.Candidates.First().GetComponent<Button>() is { CanInteract: false })
+        user.WaitFor(CONFIRM);
+        if (CONFIRM.Candidates.First().GetComponent<Button>() is { CanInteract: false })
             user.Tap(((Target)"robin").Inside(Target.Of<ShareSelectionList>()));
-        user.Tap(confirm);
     }
 
     private static void Report(User user, VideoUser videos)
