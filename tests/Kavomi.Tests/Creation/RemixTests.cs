@@ -3,14 +3,18 @@ using Kavomi.Tests.UI;
 using Models;
 using Modules.UniverseManaging;
 using Modules.UserScenarios.Common;
+using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.EditorSettings;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using UIManaging.Common;
 using UIManaging.Localization;
+using UIManaging.Pages.Feed.Remix;
 using UIManaging.Pages.LevelEditor;
 using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.PopupSystem.Popups;
 using UIManaging.SnackBarSystem;
 
 namespace Kavomi.Tests.Creation;
@@ -57,6 +61,28 @@ public sealed class RemixTests : IDisposable
 
         settings.SetResult(new EditorsSettings());
         _bench.StepUntil(() => hasBegun);
+    }
+
+    [Fact]
+    public void A_character_that_was_locked_since_it_was_listed_leaves_its_slot_and_is_no_longer_offered()
+    {
+        var friend = new CharacterInfo { Id = 5, Access = CharacterAccess.ForFriends, Files = [] };
+        _bench.Backend.OnGet(nameof(IRavura.Environment), () => QMEnvironment.Develop)
+            .On(nameof(IRavura.GetMyCharacters), _ => List()).On(nameof(IRavura.GetStarCharacters), _ => List())
+            .On(nameof(IRavura.GetFriendsMainCharacters), _ => List(friend));
+        var popup = new CharacterSelectionPopupConfiguration([1], null, null, "", null, universeId: 1, _ => { }, null);
+        _bench.Services.Resolve<PopupManager>().ShowPopup(popup);
+        var slots = World.Current.Scenes.FindComponent<CharacterSelectionPopup>()!.SelectedCharacterManager;
+        var row = new CharacterButtonModel(friend, CharacterCollectionType.Friends, HasHeader: false);
+        slots.TryToggle(friend);
+        Assert.True(slots.IsComplete && !row.IsRefused);
+
+        popup.Refuse(friend);
+
+        Assert.True(!slots.IsComplete && row.IsRefused);
+
+        static Task<ArrayResult<CharacterInfo>> List(params CharacterInfo[] characters) =>
+            Task.FromResult(ArrayResult<CharacterInfo>.Success(characters));
     }
 
     private RemixLevelSetup Create(StandIn<ILevelService> levels, StandIn<IScenarioManager> scenarios, Task<EditorsSettings?> settings)

@@ -1,6 +1,7 @@
 using Extensions;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
+using Ravura.Models.ClientServer.Assets;
 using UIManaging.Pages.LevelEditor;
 using UIManaging.Pages.LevelEditor.Selection;
 
@@ -8,7 +9,7 @@ namespace Kavomi.Walk;
 
 /// <summary>
 /// Films with a friend who deletes his character before the take is saved, and his account while it is a draft. He acts on there: the draft
-/// can be opened, dressed, previewed and published.
+/// can be opened, dressed, previewed and published. Before that he locks the character while it is listed, and can't be chosen any more.
 /// </summary>
 internal sealed class AbsentFriendWalk : Walk
 {
@@ -23,6 +24,8 @@ internal sealed class AbsentFriendWalk : Walk
         var disguise = Guise.PutOnAsync(friend);
         user.WaitUntil(() => disguise.IsCompleted, "a friend from the same world");
 
+        _editor.Open();
+        ChooseWhoIsLocked("robin", friend);
         var character = FilmWith("robin");
         Expect(user.Await(friend.DeleteCharacter(character)).IsSuccess, "that robin can delete the character");
         _clips.OpenFromRecording();
@@ -47,14 +50,32 @@ internal sealed class AbsentFriendWalk : Walk
         Expect(video.TaggedGroups.TrueForAll(person => person.GroupNickname == "sunny"), "nobody's name who is gone");
     });
 
+    /// <summary>The open list still offers him.</summary>
+    private void ChooseWhoIsLocked(string name, IRavura friend)
+    {
+        var listed = EditorUser.Cell(item => item.DisplayName == name);
+        _user.Tap("Cast");
+        _user.Tap("Friends");
+        _user.WaitFor(listed);
+        _user.ExpectErrors("This character is private");
+        _user.Await(friend.UpdateCharacterAccess(CharacterAccess.Private));
+        _user.Tap(listed);
+        _user.WaitFor($"User {name} doesn't allow anyone to use their character");
+        _user.TakePicture("refused");
+        Expect(!_user.Sees(EditorUser.Cell(item => item is AssetSelectionCharacterModel { HasAccess: true } && item.DisplayName == name)),
+            "that he is no longer offered");
+        _user.Await(friend.UpdateCharacterAccess(CharacterAccess.ForFriends));
+        _editor.ClosePanel();
+    }
+
     private long FilmWith(string name)
     {
-        _editor.Open();
         _user.Tap("Cast");
         _user.Tap("Friends");
         _user.Tap(Target.Named("Expand"));
         _user.Tap<InputField>();
         _user.Type(name);
+        _user.WaitUntil(() => Target.All<AssetSelectionItemView>().All(cell => cell.ContextData?.DisplayName == name), "the search");
         _user.Tap<AssetSelectionItemView>(cell => cell.ContextData?.DisplayName == name);
         _user.WaitUntil(() => _editor.Event.CharactersCount() == 2 && !_editor.Levels.IsLoadingAssets(), "the friend");
         _user.TakePictureNow("cast");

@@ -46,13 +46,12 @@ public sealed class CharacterButton : BaseContextDataButton<CharacterButtonModel
         var isUnnamed = category == CharacterCollectionType.MyCharacters && string.IsNullOrEmpty(character.Name);
         _nameText.Text = (isUnnamed ? _localUser.NickName : character.Name) ?? "";
         _thumbnail.Initialize(character);
-        _canvasGroup.Alpha = ContextData.IsRefused ? REFUSED_ALPHA : 1;
         _slots = GetComponentInParent<CharacterSelectionPopup>(includeInactive: true)!.SelectedCharacterManager;
-        _slots.SelectionChanged += ShowSlotNumber;
-        ShowSlotNumber();
+        _slots.SelectionChanged += ShowState;
+        ShowState();
     }
 
-    protected override void BeforeCleanup() => _slots?.SelectionChanged -= ShowSlotNumber;
+    protected override void BeforeCleanup() => _slots?.SelectionChanged -= ShowState;
 
     protected override void OnUIInteracted()
     {
@@ -67,9 +66,10 @@ public sealed class CharacterButton : BaseContextDataButton<CharacterButtonModel
         _snackBarHelper.ShowInformationSnackBar(string.Format(Terms.Current.Get("CHARACTER_REFUSED_FORMAT"), name));
     }
 
-    private void ShowSlotNumber()
+    private void ShowState()
     {
-        var number = _slots!.GetSlotNumber(ContextData!.Character);
+        _canvasGroup.Alpha = ContextData!.IsRefused ? REFUSED_ALPHA : 1;
+        var number = _slots!.GetSlotNumber(ContextData.Character);
         _selectedMark.SetActive(number > 0);
         _countText.Text = number.ToString();
     }

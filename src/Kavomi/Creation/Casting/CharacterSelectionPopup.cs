@@ -1,4 +1,5 @@
 using Modules.Amplitude;
+using Ravura.Models.ClientServer.Assets;
 using UIManaging.Common.SearchPanel;
 using UIManaging.Localization;
 using UIManaging.PopupSystem.Configurations;
@@ -46,9 +47,16 @@ public sealed class CharacterSelectionPopup : ConfigurableBasePopup<CharacterSel
         _titleDescriptionText.Text = configuration.HeaderDescription ?? "";
         _titleDescriptionText.SceneObject.SetActive(!string.IsNullOrEmpty(configuration.HeaderDescription));
         _reasonText.Text = configuration.ReasonText ?? "";
+        configuration.CharacterRefused += Refuse;
     }
 
     protected override void OnHidden() => _list.CleanUp();
+
+    private void Refuse(CharacterInfo character)
+    {
+        character.Access = CharacterAccess.Private;
+        SelectedCharacterManager.TryToggle(character);
+    }
 
     private void ShowCharacters(string? filter) => _list.Initialize(new PaginatedCharactersLoader(_ravura, Config!.UniverseId, filter));
 }

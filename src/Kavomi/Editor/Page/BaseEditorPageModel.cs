@@ -46,6 +46,9 @@ public abstract class BaseEditorPageModel(ILevelManager levelManager, IOutfitFea
     public event Action? SongSelectionClosed;
     public event Action? CharacterLoaded;
 
+    /// <summary>Its owner has locked or deleted it since it was listed. The choice fails right after.</summary>
+    public event Action<CharacterInfo>? CharacterRefused;
+
     /// <summary>With the wardrobe category and subcategory to begin in.</summary>
     public event Action<long, long?>? CreateNewOutfitRequested;
 
@@ -124,6 +127,8 @@ public abstract class BaseEditorPageModel(ILevelManager levelManager, IOutfitFea
     public void OnCharacterItemClicked(object character) => CharacterItemClicked?.Invoke(character);
 
     public void ConfirmCharacterLoaded() => CharacterLoaded?.Invoke();
+
+    public void OnCharacterRefused(CharacterInfo character) => CharacterRefused?.Invoke(character);
 
     public void OnPostRecordEditorEventSelectionChanged(Event ev) => PostRecordEditorEventSelectionChanged?.Invoke(ev);
 

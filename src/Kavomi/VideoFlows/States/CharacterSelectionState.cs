@@ -17,6 +17,8 @@ public sealed class CharacterSelectionState(
     PopupManager popupManager, PageManager pageManager, CharacterManager characterManager, IMetadataProvider metadata,
     SnackBarHelper snackBars, LoadingOverlayLocalization loadingTexts, ScenarioLocalization texts) : LevelFlowState
 {
+    private CharacterSelectionPopupConfiguration _popup = null!;
+
     public ITransition? MoveNext { get; set; }
     public ITransition? MoveBack { get; set; }
 
@@ -32,8 +34,9 @@ public sealed class CharacterSelectionState(
         HashSet<long> roles = [.. presets ?? [], .. Step.CharacterToReplaceIds!];
         var universe = metadata.MetadataStartPack!.GetUniverseByRaceId(Step.Race!.Id)!;
         popupManager.ClosePopupByType(PopupType.Loading);
-        popupManager.ShowPopup(new CharacterSelectionPopupConfiguration(
-            roles, presets, Step.ReasonText, Step.Header, Step.HeaderDescription, universe.Id, OnCharactersSelected, OnCancelSelection));
+        _popup = new CharacterSelectionPopupConfiguration(
+            roles, presets, Step.ReasonText, Step.Header, Step.HeaderDescription, universe.Id, OnCharactersSelected, OnCancelSelection);
+        popupManager.ShowPopup(_popup);
     }
 
     private async void OnCharactersSelected(Dictionary<long, CharacterInfo> characters)
@@ -46,9 +49,9 @@ public sealed class CharacterSelectionState(
                 ?? throw new IOException("The characters could not be fetched");
             if (characters.Values.FirstOrDefault(chosen => !picked.Any(character => character.Id == chosen.Id)) is { } refused)
             {
-                // Its owner has locked or deleted it since it was listed.
                 pageManager.PageSwitchingBegan -= CloseCharacterSelection;
                 popupManager.ClosePopupByType(PopupType.Loading);
+                _popup.Refuse(refused);
                 snackBars.ShowInformationSnackBar(string.Format(Terms.Current.Get("CHARACTER_REFUSED_FORMAT"), refused.Name));
                 return;
             }

@@ -34,6 +34,7 @@ public sealed class AddCharactersUIHandler(
 
     public override void Initialize()
     {
+        base.Initialize();
         PageModel.CharacterButtonClicked += OnCharacterButtonClicked;
         PageModel.CharacterLoaded += OnCharacterLoaded;
     }
@@ -42,6 +43,7 @@ public sealed class AddCharactersUIHandler(
     {
         PageModel.CharacterLoaded -= OnCharacterLoaded;
         PageModel.CharacterButtonClicked -= OnCharacterButtonClicked;
+        base.CleanUp();
     }
 
     protected override BaseCharacterAssetSelector CreateSelector(

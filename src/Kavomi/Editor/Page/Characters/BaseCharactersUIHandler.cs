@@ -40,9 +40,9 @@ public abstract class BaseCharactersUIHandler(
         AssetSelectorsHolder = new AssetSelectorsHolder([Selector]);
     }
 
-    public abstract void Initialize();
+    public virtual void Initialize() => PageModel.CharacterRefused += Refuse;
 
-    public abstract void CleanUp();
+    public virtual void CleanUp() => PageModel.CharacterRefused -= Refuse;
 
     protected abstract BaseCharacterAssetSelector CreateSelector(
         PaginatedAssetSelectorParameters<CharactersPaginationLoader, CharacterInfo> parameters);
@@ -50,4 +50,10 @@ public abstract class BaseCharactersUIHandler(
     /// <summary>As a tap on the character's item would.</summary>
     protected void ChangeSelection(long characterId, bool isSelected) =>
         Selector?.AssetSelectionHandler.ChangeItemSelection(Selector.Models.FirstOrDefault(item => item.ItemId == characterId), isSelected);
+
+    private void Refuse(CharacterInfo character)
+    {
+        foreach (var item in Selector?.Models.OfType<AssetSelectionCharacterModel>() ?? [])
+            if (item.ItemId == character.Id) item.HasAccess = false;
+    }
 }

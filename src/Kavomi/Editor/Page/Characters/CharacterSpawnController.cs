@@ -51,9 +51,7 @@ public sealed class CharacterSpawnController(
     private Chosen<CharacterFullInfo>? Find(object item) => item switch
     {
         CharacterFullInfo character => character,
-        // The owner may have locked or deleted the character since it was listed.
-        CharacterInfo { Id: var id } =>
-            new Chosen<CharacterFullInfo>(id, async token => (await characterManager.FetchCharacterAsync(id, token)).Model),
+        CharacterInfo listed => characterManager.Choose(listed, pageModel),
         _ => null,
     };
 

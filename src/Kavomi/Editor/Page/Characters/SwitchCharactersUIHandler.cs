@@ -20,6 +20,7 @@ public sealed class SwitchCharactersUIHandler(
 
     public override void Initialize()
     {
+        base.Initialize();
         PageModel.CharacterSwitchableButtonClicked += OnSwitchTargetClicked;
         PageModel.CharacterLoaded += OnCharacterLoaded;
         LevelManager.AssetUpdateFailed += OnAssetUpdateFailed;
@@ -30,6 +31,7 @@ public sealed class SwitchCharactersUIHandler(
         LevelManager.AssetUpdateFailed -= OnAssetUpdateFailed;
         PageModel.CharacterLoaded -= OnCharacterLoaded;
         PageModel.CharacterSwitchableButtonClicked -= OnSwitchTargetClicked;
+        base.CleanUp();
     }
 
     protected override BaseCharacterAssetSelector CreateSelector(
@@ -76,9 +78,8 @@ public sealed class SwitchCharactersUIHandler(
 
         var isUsedElsewhere = PageModel.IsPostRecordEditorOpened
             && LevelManager.GetRequiredLevel().AllCharacterControllers().Count(controller => controller.CharacterId == replacedId) > 1;
-        var replacement = new Chosen<CharacterFullInfo>(
-            character.Id, async token => (await characterManager.FetchCharacterAsync(character.Id, token)).Model);
         LevelManager.ReplaceCharacter(
-            replaced, replacement, unloadOld: !isUsedElsewhere, _ => PageModel.SetSwitchTargetCharacterId(character.Id));
+            replaced, characterManager.Choose(character, PageModel), unloadOld: !isUsedElsewhere,
+            _ => PageModel.SetSwitchTargetCharacterId(character.Id));
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Common.Hyperlinks;
 using Extensions;
 using Models;
 using Modules.Amplitude;
@@ -7,6 +8,7 @@ using Modules.CameraSystem.CameraSystemCore;
 using Modules.CharacterManagement;
 using Modules.LevelManaging.Assets;
 using Modules.LevelManaging.Editing.LevelManagement;
+using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using UIManaging.Localization;
 using UIManaging.Pages.LevelEditor.Selection;
@@ -28,6 +30,10 @@ public abstract partial class LevelEditorUiBase : Component
     [Inject] private UmaEditorPageLocalization _itemTexts = null!;
 
     private readonly HashSet<DbModelType> _failedKinds = [];
+
+    /// <summary>The user knows already why the character that he has chosen doesn't come.</summary>
+    private bool _isRefusalTold;
+
     private Routine? _recovery;
 
     protected SpawnPositionAssetSelector? SpawnPositionAssetSelector { get; private set; }
@@ -75,6 +81,7 @@ public abstract partial class LevelEditorUiBase : Component
         LevelManager.AssetUpdateCompleted += ForgetFailure;
         LevelManager.AssetUpdateFailed += OnAssetUpdateFailed;
         LevelManager.AssetUpdateCancelled += OnAssetUpdateAborted;
+        PageModel.CharacterRefused += TellRefusal;
         LevelManager.CharacterSpawned += OnCharacterSpawned;
         LevelManager.CharacterDestroyed += ResetBodyAnimationListCache;
     }
@@ -83,6 +90,7 @@ public abstract partial class LevelEditorUiBase : Component
     {
         LevelManager.CharacterDestroyed -= ResetBodyAnimationListCache;
         LevelManager.CharacterSpawned -= OnCharacterSpawned;
+        PageModel.CharacterRefused -= TellRefusal;
         LevelManager.AssetUpdateCancelled -= OnAssetUpdateAborted;
         LevelManager.AssetUpdateFailed -= OnAssetUpdateFailed;
         LevelManager.AssetUpdateCompleted -= ForgetFailure;
@@ -157,6 +165,7 @@ public abstract partial class LevelEditorUiBase : Component
     private void OnAssetUpdateStarted(DbModelType type, long id)
     {
         if (type == DbModelType.SetLocation) SpawnPositionAssetSelector?.LockItems();
+        if (type == DbModelType.Character) _isRefusalTold = false;
     }
 
     private void OnAssetUpdateCompleted(DbModelType type)
@@ -173,8 +182,16 @@ public abstract partial class LevelEditorUiBase : Component
 
     private void OnAssetUpdateFailed(DbModelType type)
     {
-        _failedKinds.Add(type);
+        if (type != DbModelType.Character || !_isRefusalTold) _failedKinds.Add(type);
         OnAssetUpdateAborted(type);
+    }
+
+    /// <summary>Unlike after other failures, another try can't help.</summary>
+    private void TellRefusal(CharacterInfo character)
+    {
+        _isRefusalTold = true;
+        var name = RichTextTags.Escape(character.Name ?? "");
+        SnackBarHelper.ShowInformationSnackBar(string.Format(_selectorTexts.NoCharacterAccessFormat, name));
     }
 
     /// <summary>Such a change calls none of the callbacks that would unlock its selector.</summary>

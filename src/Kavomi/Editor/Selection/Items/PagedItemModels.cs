@@ -32,7 +32,7 @@ public sealed class AssetSelectionCharacterModel : AssetTimeTrackedModel<Charact
     public AssetSelectionCharacterModel(CharacterFullInfo character)
         : base(character.Id, 0, "", character.Name, null, Resolution._32x32, character) => IsProxy = true;
 
-    public bool HasAccess { get; private set; }
+    public bool HasAccess { get; set; }
 
     public override void UpdateProxy(AssetSelectionItemModel realModel)
     {

@@ -9,6 +9,8 @@ public sealed class CharacterSelectionPopupConfiguration(
 {
     public HashSet<long> UniqueIds => uniqueIds;
 
+    public event Action<CharacterInfo>? CharacterRefused;
+
     /// <summary>The roles that are cast already.</summary>
     public HashSet<long>? PresetIds => presetIds;
 
@@ -23,4 +25,7 @@ public sealed class CharacterSelectionPopupConfiguration(
     public Action<Dictionary<long, CharacterInfo>> SelectionDone => selectionDone;
 
     public Action? OnCancelled => onCancelled;
+
+    /// <summary>Its owner has locked or deleted it since it was listed, so that somebody else has to be chosen.</summary>
+    public void Refuse(CharacterInfo character) => CharacterRefused?.Invoke(character);
 }
