@@ -1,6 +1,8 @@
+using System.Globalization;
 using Common.ModelsMapping;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Ravura.ClientServer.Assets;
 using Ravura.Models.ClientServer.Level.Full;
 
 namespace LocalServer.Tests;
@@ -79,8 +81,6 @@ public class ListTests
     [Theory]
     [InlineData("CameraFilter", "sepia", "Old film")]
     [InlineData("SetLocation", "bench", "Rooftop")]
-    [InlineData("SetLocation", "dachterrasse", "Rooftop")]
-    [InlineData("BodyAnimation", "chenille", "Train dance")]
     [InlineData("BodyAnimation", "w", "Wave")]
     public async Task Assets_are_found_by_beginnings_of_words_also_of_what_they_hold(string kind, string typed, string expected)
     {
@@ -91,6 +91,23 @@ public class ListTests
 
         Assert.Contains(expected, found.Select(asset => (string?)asset["Name"]));
         Assert.DoesNotContain("Slow jam", found.Select(asset => (string?)asset["Name"]));
+    }
+
+    [Theory]
+    [InlineData("en-GB", "pa", "Street", null)] // its pavement
+    [InlineData("fr-CA", "chenille", null, "Train dance")]
+    [InlineData("de-AT", "dach", "Rooftop", null)]
+    public async Task Assets_are_found_by_the_names_that_the_user_reads(string language, string typed, string? place, string? move)
+    {
+        await using var server = await TestServer.StartAsync();
+        CultureInfo.CurrentUICulture = new CultureInfo(language);
+        var sunny = await server.OpenClientOfSampleUserAsync();
+
+        var places = await sunny.GetSetLocationListAsync(new SetLocationFilterModel { Name = typed, TakeNext = 100 });
+        var moves = await sunny.GetBodyAnimationListAsync(new BodyAnimationFilterModel { Name = typed, TakeNext = 100 });
+
+        Assert.Equal(place, places.Models!.SingleOrDefault()?.Name);
+        Assert.Equal(move, moves.Models!.SingleOrDefault()?.Name);
     }
 
     [Theory]

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Extensions;
 using Ravura.Models.ClientServer.Level.Shuffle;
 
@@ -46,5 +47,23 @@ public class ShuffleTests
         });
 
         Assert.Equal((PIER, DANCES), (result.Model.Events[0].SetLocationId, result.Model.BodyAnimations[0].BodyAnimationCategoryId));
+    }
+
+    [Theory]
+    [InlineData("en", "deep sea stage")]
+    [InlineData("de", "Auf der Tiefseebühne!")]
+    public async Task A_place_can_be_wished_by_the_name_that_the_user_reads(string language, string wish)
+    {
+        await using var server = await TestServer.StartAsync();
+        CultureInfo.CurrentUICulture = new CultureInfo(language);
+        var sunny = await server.OpenClientOfSampleUserAsync();
+
+        var result = await sunny.GetShuffledLevelAI(new LevelShuffleInputAI
+        {
+            Text = wish, ShuffleAssets = ShuffleAssets.SetLocation,
+            Events = [new InputEventInfo { Id = 1, Characters = [new() { CharacterId = 1002 }] }],
+        });
+
+        Assert.Equal("Deep sea stage", Assert.Single(result.Model.SetLocations).Name);
     }
 }

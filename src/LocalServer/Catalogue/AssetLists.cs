@@ -18,10 +18,11 @@ public class AssetLists(WorldTables tables, Localization localization, Purchases
         var wanted = (page.Name ?? "").ToWordStart();
         return Take(table, page,
             tables.All<T>(table).Where(asset => matches(asset) && (IsWanted(asset) || partsOf?.Invoke(asset)?.Any(IsWanted) == true))
-                .OrderByCloseness(page.Name, asset => asset.Name));
+                .OrderByCloseness(page.Name, ShownName));
 
-        bool IsWanted(INamed named) => named.Name is { } name
-            && (wanted.IsMatch(name) || localization.TranslateCatalogueName(name).Any(wanted.IsMatch));
+        bool IsWanted(INamed named) => wanted.IsMatch(ShownName(named));
+
+        string ShownName(INamed named) => localization.TranslateCatalogueName(named.Name ?? "", caller.Language);
     }
 
     /// <summary>In the order in which they were got, so that a new one comes last.</summary>

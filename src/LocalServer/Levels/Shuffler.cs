@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Text.RegularExpressions;
 using LocalServer.Catalogue;
 using LocalServer.Characters;
+using LocalServer.StartUp;
 using LocalServer.Videos;
 using LocalServer.Web;
 using LocalServer.World;
@@ -16,7 +17,7 @@ namespace LocalServer.Levels;
 /// <summary>Gives the events of a level new places, moves and effects: by chance, or those whose names a text mentions.</summary>
 public partial class Shuffler(
     WorldTables tables, Places places, Moves moves, LevelReader levels, LevelAccess access, VideoStore videos, VideoLists lists,
-    RemixRequests requests, CharacterStore characters, StartPack pack, Caller caller)
+    RemixRequests requests, CharacterStore characters, StartPack pack, Localization localization, Caller caller)
 {
     private const ShuffleAssets EVERYTHING = ShuffleAssets.SetLocation | ShuffleAssets.BodyAnimation | ShuffleAssets.Vfx;
     private const int SHORTEST_PART = 4;
@@ -143,21 +144,29 @@ public partial class Shuffler(
         };
     }
 
-    /// <summary>What the text names comes before what its words only stand for.</summary>
+    /// <summary>What the text names comes before what it names in part, and that before what its words only stand for.</summary>
     private T Pick<T>(IEnumerable<T> choice, string? text) where T : INamed
     {
         var all = choice.ToArray();
         var words = SplitWords(text ?? "");
         var meanings = tables.All<WishWord>(WorldTable.WISH_WORDS)
             .Where(wish => SplitWords(wish.Words).Intersect(words, StringComparer.OrdinalIgnoreCase).Any()).ToArray();
-        var named = Array.FindAll(all, one => words.Any(word => IsNamed(one, word)));
+        var named = Array.FindAll(all, one => NamesOf(one).Any(name => HasName(words, name)));
+        if (named.Length == 0) named = Array.FindAll(all, one => NamesOf(one).Any(name => HasPartOfName(words, name)));
         if (named.Length == 0) named = Array.FindAll(all, one => meanings.Any(wish => wish.Means(one)));
         return Random.Shared.GetItems(named.Length > 0 ? named : all, 1)[0];
     }
 
-    /// <summary>Short words, such as "the", count only as a whole name.</summary>
-    private static bool IsNamed(INamed one, string word) => one.Name.Equals(word, StringComparison.OrdinalIgnoreCase)
-        || word.Length >= SHORTEST_PART && SplitWords(one.Name).Any(part => part.StartsWith(word, StringComparison.OrdinalIgnoreCase));
+    /// <summary>Each as the list of its words: the one that the user sees, and the English one.</summary>
+    private string[][] NamesOf(INamed one) =>
+        [SplitWords(localization.TranslateCatalogueName(one.Name, caller.Language)), SplitWords(one.Name)];
+
+    private static bool HasName(string[] words, string[] name) =>
+        $" {string.Join(' ', words)} ".Contains($" {string.Join(' ', name)} ", StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>Short words, such as "the", say nothing.</summary>
+    private static bool HasPartOfName(string[] words, string[] name) => words.Any(word => word.Length >= SHORTEST_PART
+        && name.Any(part => part.StartsWith(word, StringComparison.OrdinalIgnoreCase)));
 
     private static string[] SplitWords(string text) => [.. Word().Matches(text).Select(word => word.Value)];
 

@@ -11,6 +11,9 @@ public sealed class Caller
     /// <summary>What the client calls the device that it runs on; only requests for a login tell.</summary>
     public string Device { get; set; } = "";
 
+    /// <summary>In which the user reads, as the request says it, such as "de-AT"; empty where nobody has said so.</summary>
+    public string Language { get; set; } = "";
+
     public bool IsKnown => _id is not null;
 
     public long Id

@@ -106,6 +106,7 @@ public static partial class CommonRules
         var header = context.Request.Headers.Authorization.ToString();
         var caller = context.RequestServices.GetRequiredService<Caller>();
         caller.Device = context.Request.Headers[AuthService.DEVICE_ID_HEADER].ToString();
+        caller.Language = context.Request.Headers.AcceptLanguage.ToString();
         if (header.StartsWith(bearer, StringComparison.OrdinalIgnoreCase)
             && context.RequestServices.GetRequiredService<AccessTokens>().ReadOwner(header[bearer.Length..]) is { } owner)
         {

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Globalization;
 using System.Net;
 using System.Text.RegularExpressions;
 using Engine;
@@ -126,6 +127,7 @@ public sealed partial class HttpTransport(string userAgent, ResponseCache? cache
         {
             using var message = request.ToMessage(Moved, hasKey);
             message.Headers.TryAddWithoutValidation("User-Agent", userAgent);
+            message.Headers.TryAddWithoutValidation("Accept-Language", CultureInfo.CurrentUICulture.Name);
             var cache = request is { UseResponseCache: true, AnswerTarget: null } ? Cache : null;
             return await ExchangeAsync(message, cache, request.AnswerTarget, Moved, limit.Token).ConfigureAwait(false);
         }
