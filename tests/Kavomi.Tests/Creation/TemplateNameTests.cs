@@ -33,6 +33,33 @@ public class TemplateNameTests
         Assert.True(problem == "" || program.Shows(problem));
     }
 
+    [Theory]
+    [InlineData("Roof dance", "Roof dance 2")]
+    [InlineData("Roof dance 2", "Roof dance 3")]
+    [InlineData("A title that is as long as can be", "A title that is as long 2")]
+    [InlineData("Dancing with my family👨‍👩‍👧 today", "Dancing with my family👨‍👩‍👧 2")]
+    public void A_template_is_offered_the_name_of_the_one_that_it_comes_from_with_a_number(string title, string name) =>
+        Assert.Equal(name, TemplateNameValidator.MakeNameLike(title));
+
+    [Fact]
+    public void An_offered_name_counts_up_until_it_is_free()
+    {
+        var names = new List<string>();
+        using var program = new OpenedProgram(backend => backend.On(nameof(IRavura.CheckTemplateName), arguments => Task.FromResult(
+            (string)arguments[0]! == "Roof dance 4" ? Result<long?>.Success(null) : Result<long?>.Error("{'ErrorCode':'TemplateNameNotUnique'}"))));
+        program.Pages.MoveNext(new EditTemplateFeedPageArgs
+        {
+            TemplateName = "Roof dance 2", IsVideoPublic = true, IsTemplateCreationUnlocked = true,
+            NameUpdatedCallback = (_, name) => names.Add(name),
+        });
+        program.WaitForPage(PageId.EditTemplateFeed);
+
+        program.Tap("Save");
+        program.Rest(0.5f);
+
+        Assert.Equal(["Roof dance 4"], names);
+    }
+
     [Fact]
     public void A_name_that_is_changed_during_its_check_makes_one_template_with_the_newer_name()
     {

@@ -10,6 +10,8 @@ namespace UIManaging.Pages.EditTemplate;
 /// <summary>Takes the name of a template, and has it checked.</summary>
 public class EditTemplatePage : GenericPage<EditTemplatePageArgs>
 {
+    private const int MOST_NUMBERS = 20;
+
     [Expected] private InputField _inputField = null!;
     [Expected] private Button _renameButton = null!;
     [Expected] private Label _errorText = null!;
@@ -80,8 +82,18 @@ public class EditTemplatePage : GenericPage<EditTemplatePageArgs>
     {
         var name = _inputField.Text.TrimEnd();
         var isOwnName = args.OpenForRename && name.Equals(args.TemplateName, StringComparison.OrdinalIgnoreCase);
+        var isOffered = !args.OpenForRename && name == args.TemplateName;
         var problem = isOwnName ? null : await _nameValidator.FindProblem(name);
-        if (_hasLeft || !IsShowing(args) || name != _inputField.Text.TrimEnd()) return;
+
+        // Others were offered the same name, and whoever leaves it as it is doesn't mind its number.
+        for (var tries = 0; isOffered && problem == _localization.TemplateNameTaken && tries < MOST_NUMBERS && IsUnchanged(); tries++)
+        {
+            name = TemplateNameValidator.MakeNameLike(name);
+            _inputField.SetTextWithoutNotify(name);
+            problem = await _nameValidator.FindProblem(name);
+        }
+
+        if (!IsUnchanged()) return;
 
         ShowError(problem);
         if (problem is not null) return;
@@ -89,6 +101,8 @@ public class EditTemplatePage : GenericPage<EditTemplatePageArgs>
         _hasLeft = true;
         args.NameUpdatedCallback?.Invoke(true, name);
         Manager.MoveBack();
+
+        bool IsUnchanged() => !_hasLeft && IsShowing(args) && name == _inputField.Text.TrimEnd();
     }
 
     private void AskToMakePublic(EditTemplatePageArgs args) => _popupManager.PushPopupToQueue(new DialogDarkPopupConfiguration
