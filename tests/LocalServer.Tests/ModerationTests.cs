@@ -17,9 +17,12 @@ public class ModerationTests
     [InlineData("They were sniggering at my niggardly tip")]
     [InlineData("Spick, spic and span")]
     [InlineData("Heute gibt es Pute. Wo ist die Tischlampe?")]
+    [InlineData("Die Duschlampe flackert wie die Buschlampe")]
     [InlineData("So eine Schlamperei, ich verschlampe alles")]
     [InlineData("Churros con porras, ¿hacemos una porra?")]
     [InlineData("O puto foi à escola com os putos do bairro")]
+    [InlineData("Aquele puto dança bem. Quando era puto, adorava caralhotas")]
+    [InlineData("My shit tzu eats faggots and peas")]
     [InlineData("Scunthorpe_99")]
     public void Everyday_words_of_all_languages_are_friendly(string text) => Assert.True(MODERATION.Passes(text));
 
@@ -31,6 +34,7 @@ public class ModerationTests
     [InlineData("grossesalope93")]
     [InlineData("du Schlampe")]
     [InlineData("Dorfschlampe")]
+    [InlineData("ich ficke dich")]
     [InlineData("thisnigger")]
     [InlineData("que porra é essa")]
     [InlineData("eres un puto")]
