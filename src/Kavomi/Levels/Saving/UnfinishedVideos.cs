@@ -43,13 +43,14 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura, Unse
     {
         if (video.Id > 0) return false;
 
-        if (await FindDraft(files.GetTimeOfSaving(EDITED_PATH)) > 0) return true;
-
         // A remix has no time of its own: its takes are as long as those of an earlier one.
-        if (video.CreatedTime != default && await FindDraft(video.CreatedTime) is > 0 and var draft) video.Id = draft;
-        return false;
+        var editedAt = files.GetTimeOfSaving(EDITED_PATH);
+        var search = await ravura.FindNewDraftOf(video, video.CreatedTime == default ? editedAt : video.CreatedTime, token);
+        if (search.Model is not { } draft) return false;
+        if (draft.CreatedTime >= editedAt) return true;
 
-        async Task<long> FindDraft(DateTime savedAfter) => (await ravura.FindDraftOf(video, savedAfter, token)).Model;
+        video.Id = draft.Id;
+        return false;
     }
 
     /// <summary>Makes room for the next video, until <see cref="ForgetSetAside"/> tells that this one is safe.</summary>
