@@ -147,6 +147,21 @@ public sealed class ChatTests
     }
 
     [Fact]
+    public void A_chat_that_one_has_left_elsewhere_says_so_instead_of_opening()
+    {
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>("")))
+            .On(nameof(IRavura.GetImageFromCache), _ => Result<Texture>.Error(""))
+            .On(nameof(IRavura.GetMyChats), _ => Task.FromResult(new ArrayResult<ChatShortInfo>([new ChatShortInfo { Id = 9, Title = "Picnic" }])))
+            .On(nameof(IRavura.GetChatById), _ => Task.FromResult(Result<ChatInfo>.Error("""{"ErrorCode":"NotFound"}""", 404))));
+        program.Open(new InboxPageArgs());
+
+        TapInTurn(program, "Picnic");
+
+        program.WaitForText("You are no longer in this chat");
+    }
+
+    [Fact]
     public void Two_quick_taps_that_both_get_lost_leave_no_heart_on_a_message()
     {
         var sent = new List<TaskCompletionSource<Result>>();

@@ -1,3 +1,4 @@
+using Modules.Chat;
 using Navigation.Args;
 using Navigation.Core;
 using UIManaging.Common;
@@ -47,7 +48,7 @@ public sealed class ChatPage : GenericPage<ChatPageArgs>
         }
 
         Log.Error("Failed to receive chat data, reason: " + result.ErrorMessage);
-        _snackBarHelper.ShowFailSnackBar(_localization.OpenFailedSnackbarMessage);
+        _snackBarHelper.ShowFailSnackBar(MessageRefusal.ExplainClosed(result) ?? _localization.OpenFailedSnackbarMessage);
     });
 
     protected override void OnDisplayStart(ChatPageArgs args)

@@ -1,4 +1,5 @@
 using Extensions;
+using Modules.Chat;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Chat;
@@ -74,7 +75,7 @@ public sealed class SendMessageButton : BaseContextDataButton<Profile>
         var chat = created.IsSuccess ? (await _ravura.GetChatById(created.CreatedChatId)).Model : null;
         if (!IsShowing(partner)) return;
 
-        if (chat is null) _snackBarHelper.ShowFailSnackBar(_localization.OpenFailedSnackbarMessage);
+        if (chat is null) _snackBarHelper.ShowFailSnackBar(MessageRefusal.Explain(created) ?? _localization.OpenFailedSnackbarMessage);
         else if (!_pageManager.IsChangingPage) _pageManager.MoveNext(new ChatPageArgs(chat));
     }
 }

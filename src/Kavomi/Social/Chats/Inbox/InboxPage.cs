@@ -148,6 +148,6 @@ public sealed class InboxPage : GenericPage<InboxPageArgs>
         }
 
         Log.Error("Failed to receive chat info, reason: " + result.ErrorMessage);
-        _snackBarHelper.ShowFailSnackBar(_localization.OpenFailedSnackbarMessage);
+        _snackBarHelper.ShowFailSnackBar(MessageRefusal.ExplainClosed(result) ?? _localization.OpenFailedSnackbarMessage);
     }
 }
