@@ -102,7 +102,7 @@ public sealed class TextTests : IDisposable
             ("places/set-locations", "$[*].Name"), ("places/set-locations", "$[*].CharacterSpawnPosition[*].Name"),
             ("moves/body-animations", "$..Name"), ("effects/effects", "$..Name"), ("filters/camera-filters", "$..Name"),
             ("wardrobe/items", "$..AssetOfferTitle"), ("start-pack/avatars", "$.ThemeCollections[*].Name"),
-            ("economy/seasons", "$[*].Title"),
+            ("economy/seasons", "$[*].Title"), ("sound/playlists", "$[*].Name"),
             ("start-pack/editor", "$.CameraCategories[*].Name"), ("start-pack/editor", "$.CameraCategories..DisplayName"),
             ("start-pack/editor", "$['BodyAnimationCategories','SetLocationCategories','VfxCategories'][*].Name"),
             ("start-pack/editor", "$['CameraFilterCategories','VoiceFilterCategories','VoiceFilters'][*].Name"),

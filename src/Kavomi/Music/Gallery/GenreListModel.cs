@@ -1,4 +1,5 @@
 using Ravura.Models.ClientServer.StartPack.Metadata;
+using UIManaging.Localization;
 using static Common.Constants.Genres;
 
 namespace UIManaging.Pages.MusicSelection;
@@ -19,7 +20,7 @@ public sealed class GenreListModel(MusicDataProvider musicDataProvider, MusicSel
     public IReadOnlyList<MusicTileModel> AllGenres => field ??=
     [
         .. AddNewestSongsGenreIfNeeded(musicDataProvider.Genres)
-            .Select(genre => new MusicTileModel(genre.Name, () => DisplayGenreList(genre))),
+            .Select(genre => new MusicTileModel(genre.Name.Localized(), () => DisplayGenreList(genre))),
     ];
 
     public static IEnumerable<Genre> AddNewestSongsGenreIfNeeded(IReadOnlyCollection<Genre> allGenres)
@@ -38,6 +39,6 @@ public sealed class GenreListModel(MusicDataProvider musicDataProvider, MusicSel
         var songs = genre.Id == NEW_GENRE_ID
             ? source.OrderByDescending(song => song.Id).Take(NEWEST_SONGS)
             : source.Where(song => song.GenreId == genre.Id);
-        stateController.FireAsync(MusicNavigationCommand.OpenPlaylist, new FullPlaylistListModel(genre.Name, [.. songs]));
+        stateController.FireAsync(MusicNavigationCommand.OpenPlaylist, new FullPlaylistListModel(genre.Name.Localized(), [.. songs]));
     }
 }

@@ -1,4 +1,5 @@
 using UIManaging.Common;
+using UIManaging.Localization;
 
 namespace UIManaging.Pages.MusicSelection;
 
@@ -23,7 +24,7 @@ public sealed class GenrePanel : BaseContextDataView<GenrePanelModel>
 
     protected override void OnInitialized()
     {
-        _title.Text = ContextData!.Genre.Name;
+        _title.Text = ContextData!.Genre.Name.Localized();
         _gridSpawner.Initialize(_songs);
         _songs.SetItems([]);
         Load();

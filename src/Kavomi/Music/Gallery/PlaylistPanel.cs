@@ -1,5 +1,6 @@
 using Ravura.Services._7Digital.Models.PlaylistModels;
 using UIManaging.Common;
+using UIManaging.Localization;
 
 namespace UIManaging.Pages.MusicSelection;
 
@@ -27,7 +28,7 @@ public sealed class PlaylistPanel : BaseContextDataView<PlaylistPanelModel>
     protected override void OnInitialized()
     {
         var playlist = ContextData!.Playlist;
-        _title.Text = playlist.Title ?? "";
+        _title.Text = playlist.Title.Localized();
         _gridSpawner.Initialize(_tracks);
         _tracks.SetItems(playlist.Tracks.Take(_pageTrackCount).Select(track => new PlayableTrackModel(track)));
     }

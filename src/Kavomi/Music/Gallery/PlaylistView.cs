@@ -1,4 +1,5 @@
 using Ravura.Services._7Digital.Models.PlaylistModels;
+using UIManaging.Localization;
 
 namespace UIManaging.Pages.MusicSelection;
 
@@ -22,11 +23,11 @@ public sealed class PlaylistView : ShelfList<PlaylistInfo[]>
     protected override void ShowTiles(CellView cell)
     {
         var playlists = ContextData!.Take(PLAYLISTS_PANEL_ITEMS_COUNT);
-        MusicTileModel[] tiles = [.. playlists.Select(playlist => new MusicTileModel(playlist.Title, () => Open(playlist)))];
+        MusicTileModel[] tiles = [.. playlists.Select(playlist => new MusicTileModel(playlist.Title.Localized(), () => Open(playlist)))];
         cell.GetComponent<MusicTilesPanel>()!
             .Show(tiles, () => _stateController.FireAsync(MusicNavigationCommand.OpenPlaylists, new MusicTilesViewModel(tiles)));
     }
 
     private void Open(PlaylistInfo playlist) =>
-        _stateController.FireAsync(MusicNavigationCommand.OpenPlaylist, new FullPlaylistListModel(playlist.Title, playlist.Tracks));
+        _stateController.FireAsync(MusicNavigationCommand.OpenPlaylist, new FullPlaylistListModel(playlist.Title.Localized(), playlist.Tracks));
 }
