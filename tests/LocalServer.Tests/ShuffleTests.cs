@@ -7,6 +7,7 @@ namespace LocalServer.Tests;
 public class ShuffleTests
 {
     private const long PIER = 5;
+    private const long LAGOON = 101;
     private const long PEBBLE_GENDER = 4;
     private const long DANCES = 2;
 
@@ -17,9 +18,9 @@ public class ShuffleTests
     ];
 
     [Theory]
-    [InlineData(false, true)]
-    [InlineData(true, false)]
-    public async Task The_pier_is_only_given_to_those_who_can_stand_on_it(bool bringsPebble, bool getsPier)
+    [InlineData(false, PIER)]
+    [InlineData(true, LAGOON)]
+    public async Task The_pier_is_only_given_to_those_who_can_stand_on_it(bool bringsPebble, long beach)
     {
         await using var server = await TestServer.StartAsync();
         var sunny = await server.OpenClientOfSampleUserAsync();
@@ -28,9 +29,9 @@ public class ShuffleTests
         var take = new InputEventInfo { Id = 1, Characters = [new() { CharacterId = 1002 }, new() { CharacterId = friend.Id }] };
 
         var result = await sunny.GetShuffledLevelAI(
-            new LevelShuffleInputAI { Text = "pier", ShuffleAssets = ShuffleAssets.SetLocation, Events = [take] });
+            new LevelShuffleInputAI { Text = "beach", ShuffleAssets = ShuffleAssets.SetLocation, Events = [take] });
 
-        Assert.Equal(getsPier, result.Model.Events[0].SetLocationId == PIER);
+        Assert.Equal(beach, result.Model.Events[0].SetLocationId);
     }
 
     [Theory]

@@ -153,7 +153,10 @@ public partial class Shuffler(
             .Where(wish => SplitWords(wish.Words).Intersect(words, StringComparer.OrdinalIgnoreCase).Any()).ToArray();
         var named = Array.FindAll(all, one => NamesOf(one).Any(name => HasName(words, name)));
         if (named.Length == 0) named = Array.FindAll(all, one => NamesOf(one).Any(name => HasPartOfName(words, name)));
-        if (named.Length == 0) named = Array.FindAll(all, one => meanings.Any(wish => wish.Means(one)));
+
+        // Not everybody can go everywhere: what stands further down is for those who can't have the first.
+        if (named.Length == 0) named = meanings.Select(wish => Array.FindAll(all, one => wish.Means(one)))
+            .FirstOrDefault(found => found.Length > 0, []);
         return Random.Shared.GetItems(named.Length > 0 ? named : all, 1)[0];
     }
 
