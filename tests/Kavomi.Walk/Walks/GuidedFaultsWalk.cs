@@ -26,6 +26,8 @@ internal sealed class GuidedFaultsWalk : Walk
         TakeOffWhatCosts();
         Expect(_user.Get<IAudioRecordingStateHolder>().State == AudioRecordingState.Voice, "that a take records the voice");
         StartOver();
+        var audio = _user.Get<IAudioRecordingStateHolder>();
+        Expect(_editor.Event.HasMusic() && audio.State == AudioRecordingState.MusicSelected, "the sound with which a video begins, and no microphone");
         _editor.RecordTake();
     });
 

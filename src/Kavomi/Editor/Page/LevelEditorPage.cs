@@ -72,6 +72,7 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
         PrepareLevel(args, isNewLevel);
         _view.OnDisplayStart(args, genderId);
         _levelDuration.ShowLevelDuration();
+        SetupAudioPanel(args, isNewLevel); // first: an event whose assets are still there loads at once, and the panel follows its music
         if (isNewLevel)
         {
             _view.SetupDefaultRecordingMode();
@@ -82,7 +83,6 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
             _eventSetup.SetupNextEvent(args);
         }
 
-        SetupAudioPanel(args, isNewLevel);
         FetchAhead(args);
     }
 
