@@ -1,5 +1,6 @@
 using Common.ApplicationCore;
 using Common.Backend;
+using Engine.Files;
 using Engine.Input;
 using Navigation.Args;
 using Ravura.Authorization;
@@ -8,6 +9,7 @@ using Ravura.Results;
 using System.Net;
 using System.Net.Sockets;
 using System.Numerics;
+using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.Pages.OnBoardingPage;
 
 namespace Kavomi.Tests.Accounts;
@@ -52,6 +54,13 @@ public sealed class EntryPageTests
         program.WaitUntil(() => !program.Shows(told));
 
         AppEntryContext.Current.IsLoginRefused = true;
+        program.Open(new OnBoardingPageArgs());
+        program.Rest(1);
+
+        Assert.False(program.Shows(told));
+
+        // He has logged in since, and out again.
+        Preferences.Current.Delete(UserAccountManager.REFUSAL_TOLD);
         program.Open(new OnBoardingPageArgs());
         program.Rest(1);
 

@@ -61,9 +61,11 @@ public sealed class OnBoardingPage : GenericPage<OnBoardingPageArgs>
         film.SceneObject.SetActive(true);
         film.Play();
         film.HideLoadingIndicator();
-        if (!AppEntryContext.Current.IsLoginRefused || Preferences.Current.Has(UserAccountManager.REFUSAL_TOLD)) return;
+        var isRefused = AppEntryContext.Current.IsLoginRefused;
+        AppEntryContext.Current.IsLoginRefused = false; // a later logout is the user's own
+        if (!isRefused || Preferences.Current.Has(UserAccountManager.REFUSAL_TOLD)) return;
 
-        (AppEntryContext.Current.IsLoginRefused, _isRefusalTold) = (false, true);
+        _isRefusalTold = true;
         Preferences.Current.Set(UserAccountManager.REFUSAL_TOLD, 1);
         _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("LOGIN_REFUSED"), REFUSAL_SECONDS);
     }
