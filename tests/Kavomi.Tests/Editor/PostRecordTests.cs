@@ -1,6 +1,13 @@
+using Engine.Rendering;
 using Extensions;
 using Models;
+using Modules.CameraCapturing;
+using Modules.CameraSystem.CameraSystemCore;
+using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Level.Full;
+using SharedAssetBundleScripts.Runtime.SetLocationScripts;
 using UIManaging.Pages.PostRecordEditor;
 using UIManaging.Pages.PostRecordEditor.Captions;
 
@@ -60,6 +67,29 @@ public class PostRecordTests
         comparer.StoreTaskSettings(LevelAt([1, 2]));
 
         Assert.Equal(isMet, comparer.HasAssetChangedInAllEvents(LevelAt(positions), DbModelType.CharacterSpawnPosition));
+    }
+
+    [Fact]
+    public void Whoever_goes_on_to_another_clip_while_a_film_opens_does_not_get_its_picture_there()
+    {
+        using var app = AppWorld.WithDocuments();
+        var film = new Event { SetLocationController = [new SetLocationController { VideoClip = new VideoClipFullInfo() }] };
+        var (target, camera) = (film, new SceneObject("Camera").AddComponent<Camera>());
+        var wall = new SceneObject("Wall").AddComponent<UserPhotoVideoPlayer>();
+        var place = StandIn<ISetLocationAsset>.Create()
+            .OnGet(nameof(ISetLocationAsset.Camera), () => camera).OnGet(nameof(ISetLocationAsset.MediaPlayer), () => wall);
+        var levels = StandIn<ILevelManager>.Create()
+            .OnGet(nameof(ILevelManager.TargetEvent), () => target)
+            .On(nameof(ILevelManager.GetActiveCamera), _ => camera)
+            .On(nameof(ILevelManager.GetTargetEventSetLocationAsset), _ => place.Object);
+        var rig = StandIn<ICameraSystem>.Create();
+        new EventThumbnailCapture(new EventThumbnailsCreatorManager(rig.Object), levels.Object).RefreshTargetEventThumbnail(null);
+        app.Step(2);
+
+        target = new Event { HasActualThumbnail = true };
+        app.Step(2);
+
+        Assert.Empty(rig.Calls);
     }
 
     private static Level LevelAt(long[] positions) =>

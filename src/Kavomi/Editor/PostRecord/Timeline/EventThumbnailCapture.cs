@@ -40,15 +40,14 @@ public sealed class EventThumbnailCapture(EventThumbnailsCreatorManager thumbnai
 
     private IEnumerator RetakeThumbnail(Action<Event>? onThumbnailTaken)
     {
-        var latest = Time.UnscaledNow + FILM_PATIENCE_SECONDS;
+        var (ev, latest) = (levelManager.GetRequiredTargetEvent(), Time.UnscaledNow + FILM_PATIENCE_SECONDS);
         while (IsFilmOnItsWay && Time.UnscaledNow < latest) yield return null;
         yield return Wait.EndOfFrame;
 
         // The editor may have been left, or another event may be loading: the thumbnail then stays outdated until the next time.
-        if (levelManager.GetActiveCamera() is not { } camera || levelManager.GetTargetEventSetLocationAsset()?.Camera != camera)
-            yield break;
+        if (levelManager.TargetEvent != ev || levelManager.GetActiveCamera() is not { } camera
+            || levelManager.GetTargetEventSetLocationAsset()?.Camera != camera) yield break;
 
-        var ev = levelManager.GetRequiredTargetEvent();
         thumbnailsCreator.CaptureThumbnails(ev.Id.ToString(CultureInfo.InvariantCulture), camera, thumbnails =>
         {
             ev.SetFiles(thumbnails);
