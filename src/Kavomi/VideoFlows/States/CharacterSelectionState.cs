@@ -1,3 +1,4 @@
+using Common.Hyperlinks;
 using Extensions;
 using Modules.AssetsStoraging.Core;
 using Modules.CharacterManagement;
@@ -52,7 +53,8 @@ public sealed class CharacterSelectionState(
                 pageManager.PageSwitchingBegan -= CloseCharacterSelection;
                 popupManager.ClosePopupByType(PopupType.Loading);
                 _popup.Refuse(refused);
-                snackBars.ShowInformationSnackBar(string.Format(Terms.Current.Get("CHARACTER_REFUSED_FORMAT"), refused.Name));
+                var name = RichTextTags.Escape(refused.Name ?? "");
+                snackBars.ShowInformationSnackBar(string.Format(Terms.Current.Get("CHARACTER_REFUSED_FORMAT"), name));
                 return;
             }
 

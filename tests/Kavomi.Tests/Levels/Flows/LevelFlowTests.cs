@@ -16,10 +16,12 @@ using Modules.UserScenarios.Implementation.NonLevelVideoUploading;
 using Modules.UserScenarios.Implementation.VotingFeed;
 using Navigation.Args;
 using Navigation.Core;
+using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.ClientServer.EditorSettings;
 using Ravura.Models.ClientServer.Level;
 using Ravura.Models.ClientServer.Level.Full;
+using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.ClientServer.Template;
 using Ravura.Models.VideoServer;
@@ -27,6 +29,7 @@ using Ravura.Results;
 using Ravura.Services.UserProfile;
 using Ravura.VideoServer;
 using UIManaging.Common;
+using UIManaging.Pages.Feed.Remix;
 using UIManaging.Pages.OnBoardingPage;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Popups;
@@ -63,6 +66,26 @@ public sealed class LevelFlowTests : IDisposable
     private ILevelCreationStatesSetupProvider Setups => _program.Get<ILevelCreationStatesSetupProvider>();
 
     public void Dispose() => _program.Dispose();
+
+    [Fact]
+    public void Whoever_has_chosen_a_locked_character_reads_its_name_as_it_was_typed()
+    {
+        _program.Backend.On(nameof(IRavura.GetCharacters), _ => Task.FromResult(ArrayResult<CharacterFullInfo>.Success([])));
+        foreach (var list in new[] { nameof(IRavura.GetMyCharacters), nameof(IRavura.GetFriendsMainCharacters), nameof(IRavura.GetStarCharacters) })
+            _program.Backend.On(list, _ => Task.FromResult(ArrayResult<CharacterInfo>.Success([])));
+        _program.LoadCatalogue(new MetadataStartPack { Universes = [new() { Races = [new() { RaceId = 1 }] }] });
+        var (state, context) = (_program.Get<CharacterSelectionState>(), new LevelCreationScenarioContext());
+        (context.CharacterSelection.Race, context.CharacterSelection.CharacterToReplaceIds) = (new Race { Id = 1 }, [2]);
+        state.SetContext(context);
+        state.Run();
+        var popup = World.Current.Scenes.FindComponent<CharacterSelectionPopup>()!;
+        popup.SelectedCharacterManager.TryToggle(new CharacterInfo { Id = 5, Name = "<b>Al", Files = [] });
+
+        _program.Rest(1);
+        _program.Tap("Next");
+
+        _program.WaitForText("User <\u200Bb>Al doesn't allow anyone to use their character");
+    }
 
     [Fact]
     public void Every_way_of_every_flow_leads_to_one_of_its_states()
