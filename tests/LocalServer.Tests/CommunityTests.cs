@@ -2,6 +2,7 @@ using System.Net;
 using LocalServer.Economy;
 using Newtonsoft.Json.Linq;
 using Ravura.Models.ClientServer;
+using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.ClientServer.Crews;
 using Ravura.Models.ClientServer.Recommendations;
@@ -460,6 +461,28 @@ public class CommunityTests
         async Task<SocialActionFullInfo> FindAsync() =>
             (await server.ReadAsync<List<SocialActionFullInfo>>("client/api/social-action/personal?treatmentGroup=", token))
                 .Single(action => action.ActionType == SocialActionType.PopularAccount);
+    }
+
+    [Theory]
+    [InlineData(true, CharacterAccess.ForFriends, true)]
+    [InlineData(false, CharacterAccess.ForFriends, false)]
+    [InlineData(true, CharacterAccess.Private, false)]
+    public async Task A_video_with_a_friend_is_suggested_where_it_can_be_made(bool allowRemix, CharacterAccess access, bool isSuggested)
+    {
+        await using var server = await TestServer.StartAsync();
+        var (reader, friend) = (await server.MakeAccountAsync(), await server.MakeAccountAsync());
+        await server.AskAsync("POST", $"client/api/group/{server.OwnerOf(friend)}/follower", credential: reader);
+        await server.AskAsync("POST", $"client/api/group/{server.OwnerOf(reader)}/follower", credential: friend);
+        await server.AskAsync("PATCH", "client/api/me", new { CharacterAccess = access }, friend);
+        await server.PublishAsync(friend, new { AllowRemix = allowRemix }, level =>
+        {
+            var cast = level.Event.First().CharacterController;
+            cast.Add(new() { CharacterId = 1005, BodyAnimation = cast.First().BodyAnimation, FaceVoice = cast.First().FaceVoice });
+        });
+
+        var suggested = await server.ReadAsync<List<SocialActionFullInfo>>("client/api/social-action/personal?treatmentGroup=", reader);
+
+        Assert.Equal(isSuggested, suggested.Exists(action => action.ActionType == SocialActionType.MutualVideo));
     }
 
     [Fact]

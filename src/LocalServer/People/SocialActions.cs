@@ -3,6 +3,7 @@ using LocalServer.Levels;
 using LocalServer.Storage;
 using LocalServer.Videos;
 using LocalServer.Web;
+using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.SocialActions;
 using Ravura.Models.ClientServer.Tasks;
 
@@ -46,7 +47,9 @@ public class SocialActions(PeopleLists lists, PeopleStore people, Profiles profi
         yield return OfVideo(SocialActionType.MutualVideo,
             $"""
             select id from videos v where is_shown and not is_message and access = 0 and level is not null and {IsFriendsVideo}
-                and data ->> '$.CharactersCount' = 2
+                and data ->> '$.CharactersCount' = 2 and data ->> '$.AllowRemix'
+                and exists (select 1 from people p where p.id = v.owner
+                    and (p.data ->> '$.IsStarCreator' or p.data ->> '$.CharacterAccess' <> {CharacterAccess.Private}))
                 and exists (select 1 from follows where at > {clock.GetUtcNow() - RECENT}
                     and (follower = {caller.Id} and followed = v.owner or follower = v.owner and followed = {caller.Id}))
             order by id desc
