@@ -283,7 +283,7 @@ public sealed class InvitationTests : IDisposable
 
         var claim = _program.Get<InviteeRewards>().Claim(7);
 
-        _program.WaitForText("This reward has been claimed already.");
+        _program.WaitForText("This reward was claimed already, or its time is up.");
         _program.WaitUntil(() => claim.IsCompleted);
         Assert.Equal(ClaimOutcome.Gone, await claim);
     }

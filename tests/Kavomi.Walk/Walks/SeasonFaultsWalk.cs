@@ -53,7 +53,7 @@ internal sealed class SeasonFaultsWalk : Walk
 
         Expect(user.Await(other.ClaimLevelReward(id)).IsSuccess, "a claim on the other device");
         user.Tap(tile);
-        user.WaitFor("This reward has been claimed already.");
+        user.WaitFor("This reward was claimed already, or its time is up.");
         user.WaitFor<CurrencyRewardView>(tile => tile.Reward?.Id == id && tile.State == RewardState.Claimed);
         Expect(SeasonWalk.CheckWallet(user).SoftCurrencyAmount > before.SoftCurrencyAmount, "the coins of the other device");
     }
