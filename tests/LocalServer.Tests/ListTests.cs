@@ -110,6 +110,18 @@ public class ListTests
         Assert.Equal(move, moves.Models!.SingleOrDefault()?.Name);
     }
 
+    [Fact]
+    public async Task Challenges_are_found_by_the_names_that_the_user_reads()
+    {
+        await using var server = await TestServer.StartAsync();
+        CultureInfo.CurrentUICulture = new CultureInfo("de");
+        var sunny = await server.OpenClientOfSampleUserAsync();
+
+        var tasks = await sunny.GetTasksAsync(null, 100, 0, filter: "picknick", taskType: null);
+
+        Assert.Equal("Space picnic", Assert.Single(tasks.Models).Name);
+    }
+
     [Theory]
     [InlineData("0044 1632 960961")]
     [InlineData("01632 960961")]

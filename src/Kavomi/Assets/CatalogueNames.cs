@@ -1,6 +1,9 @@
 namespace UIManaging.Localization;
 
-/// <summary>Names of categories, places, clothes and other things that videos are made of; the server has them in English.</summary>
+/// <summary>
+/// Names of categories, places, clothes and other things that videos are made of, and what challenges are called and ask for. The
+/// server has them in English.
+/// </summary>
 public sealed class CatalogueNameLocalization : LocalizationMapping;
 
 internal static class CatalogueNameExtensions

@@ -269,7 +269,7 @@ public sealed class PopupManagerHelper
         OpenPopup(new CreationNewLevelUnLockedPopupConfig(onExploreLevelEditorClicked));
 
     public void ShowTaskInfoPopup(TaskFullInfo taskFullInfo, Action? onHide = null) =>
-        ShowTaskInfoPopup(taskFullInfo.Name, taskFullInfo.Description, onHide);
+        ShowTaskInfoPopup(taskFullInfo.Name.Localized(), taskFullInfo.Description.Localized(), onHide);
 
     public void ShowTaskInfoPopup(string? title, string? description, Action? onHide = null) =>
         OpenPopup(new TaskInfoConfiguration { Title = title, Description = description, OnClose = _ => onHide?.Invoke() });

@@ -1,5 +1,6 @@
 using Extensions;
 using LocalServer.People;
+using LocalServer.StartUp;
 using LocalServer.Storage;
 using LocalServer.Videos;
 using LocalServer.Web;
@@ -16,7 +17,7 @@ namespace LocalServer.Economy;
 /// task of its own.
 /// </summary>
 public class TaskBook(WorldTables tables, WorldFiles files, WorldClock world, Ledger ledger, Session session, Caller caller,
-    TimeProvider clock)
+    Localization localization, TimeProvider clock)
 {
     public const string TABLE = "economy/tasks";
 
@@ -26,7 +27,8 @@ public class TaskBook(WorldTables tables, WorldFiles files, WorldClock world, Le
     private static readonly AssetKind KIND = AssetKind.Named("Task");
 
     public List<TaskInfo> GetOpen(TaskQuery query) => Take(query, Open.Where(task =>
-        (query.Type is null || task.Plan.TaskType == query.Type) && task.Plan.Name.HasPart(query.Filter)));
+        (query.Type is null || task.Plan.TaskType == query.Type) &&
+        localization.TranslateCatalogueName(task.Plan.Name, caller.Language).HasPart(query.Filter)));
 
     public List<TaskInfo> GetTrending(TaskQuery query) =>
         Take(query, Open.OrderByDescending(task => CountCreators(task)).ThenBy(task => task.Id));

@@ -95,7 +95,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void Everything_in_the_selectors_has_a_name_in_all_languages()
+    public void Everything_in_the_catalogue_has_a_name_in_all_languages()
     {
         (string File, string Path)[] named =
         [
@@ -103,6 +103,7 @@ public sealed class TextTests : IDisposable
             ("moves/body-animations", "$..Name"), ("effects/effects", "$..Name"), ("filters/camera-filters", "$..Name"),
             ("wardrobe/items", "$..AssetOfferTitle"), ("start-pack/avatars", "$.ThemeCollections[*].Name"),
             ("economy/seasons", "$[*].Title"), ("sound/playlists", "$[*].Name"),
+            ("economy/tasks", "$[*].Name"), ("economy/tasks", "$[*].Description"),
             ("start-pack/editor", "$.CameraCategories[*].Name"), ("start-pack/editor", "$.CameraCategories..DisplayName"),
             ("start-pack/editor", "$['BodyAnimationCategories','SetLocationCategories','VfxCategories'][*].Name"),
             ("start-pack/editor", "$['CameraFilterCategories','VoiceFilterCategories','VoiceFilters'][*].Name"),

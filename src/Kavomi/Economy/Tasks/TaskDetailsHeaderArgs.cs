@@ -1,4 +1,5 @@
 using Ravura.Models.ClientServer.Tasks;
+using UIManaging.Localization;
 
 namespace UIManaging.Pages.Tasks;
 
@@ -7,14 +8,16 @@ public sealed class TaskDetailsHeaderArgs
 {
     public TaskDetailsHeaderArgs(TaskInfo task)
     {
-        (TaskName, TaskDescription, TaskType, Deadline) = (task.Name, task.Description, task.TaskType, task.Deadline);
+        (TaskName, TaskDescription) = (task.Name.Localized(), task.Description.Localized());
+        (TaskType, Deadline) = (task.TaskType, task.Deadline);
         (CreatorsCount, CoinReward, XpReward) = (task.CreatorsCount, task.SoftCurrencyPayout, task.XpPayout);
         BattleResultReadyAt = task.BattleResultReadyAt;
     }
 
     public TaskDetailsHeaderArgs(TaskFullInfo task, bool requireTaskInfoUpdate)
     {
-        (TaskName, TaskDescription, TaskType, Deadline) = (task.Name, task.Description, task.TaskType, task.Deadline);
+        (TaskName, TaskDescription) = (task.Name.Localized(), task.Description.Localized());
+        (TaskType, Deadline) = (task.TaskType, task.Deadline);
         (CreatorsCount, CoinReward, XpReward) = (task.CreatorsCount, task.SoftCurrencyPayout, task.XpPayout);
         (TaskFullInfo, RequireTaskInfoUpdate) = (task, requireTaskInfoUpdate);
     }

@@ -45,7 +45,7 @@ public sealed class VotingFeedView : BaseContextDataView<IVotingFeedModel>
         model.StartNextVote();
         if (model.CurrentBattleData is not { } battle) return;
 
-        _taskNameText.Text = battle.TaskName;
+        _taskNameText.Text = battle.TaskName.Localized();
         _progressText.Text = string.Format(Terms.Current.Get("PROGRESS_FORMAT"), model.CurrentIteration - 1, model.MaxIterations);
         _progressBar.Value = model.CurrentIteration - 1;
         foreach (var (index, option) in _options.Index())

@@ -1,5 +1,6 @@
 using Ravura.Models.ClientServer.Tasks;
 using UIManaging.Common;
+using UIManaging.Localization;
 
 namespace UIManaging.Pages.StyleBattle;
 
@@ -12,8 +13,8 @@ public sealed class TaskText : Component
 
     public void Show(TaskFullInfo task, List<string> dressCodes)
     {
-        _titleText.Text = task.Name;
-        _descriptionText.Text = dressCodes.Count > 0 ? "" : task.Description;
+        _titleText.Text = task.Name.Localized();
+        _descriptionText.Text = dressCodes.Count > 0 ? "" : task.Description.Localized();
         _dressCodes.Spawn<string, DressCodeItem>(dressCodes);
     }
 }

@@ -7,6 +7,7 @@ using Navigation.Core;
 using Ravura.Models.ClientServer.Battles;
 using System.Globalization;
 using UIManaging.Common;
+using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Tasks.TaskRewardFlow;
 using UIManaging.PopupSystem;
@@ -46,7 +47,7 @@ public sealed class VotingResultPage : GenericPage<VotingResultPageArgs>
     {
         base.OnDisplayStart(args);
         StopCongratulating();
-        _taskName.Text = args.TaskName;
+        _taskName.Text = args.TaskName.Localized();
         _rewardFlowManager.ReleaseWallet();
         Load(args);
     }

@@ -30,7 +30,7 @@ public sealed class VideoPartOfTaskButton : Component
     {
         _button.ForgetWork();
         _taskId = video.TaskId;
-        _taskName.Text = video.TaskName ?? "";
+        _taskName.Text = video.TaskName.Localized();
     }
 
     protected override void OnCreated() => _button.OnClick += () => _button.Run(OpenTask);

@@ -136,7 +136,7 @@ public sealed class SocialActionModelFactory(
             ThumbnailProfile = friend,
             HeaderButtonClick = () => pageManager.MoveNext(new TaskDetailsPageArgs(task)),
             Description = FollowersOf(friend),
-            Message = Say("SUGGESTION_CHALLENGE_FORMAT", MentionOf(friend), RichTextTags.Escape(task.Name)),
+            Message = Say("SUGGESTION_CHALLENGE_FORMAT", MentionOf(friend), RichTextTags.Escape(task.Name.Localized())),
             PerformActionLabel = Terms.Current.Get("SUGGESTION_JOIN"),
             PerformActionIcon = "trophy-fill",
             MarkInstantlyAsDone = false,
