@@ -380,6 +380,17 @@ public sealed class ChatInputTests : IDisposable
         if (!wasOpen) OpenChat(5);
 
         _program.WaitForText("You are no longer in this chat");
+
+        var tries = 0;
+        _program.Backend.On(nameof(IRavura.GetChatMessages), _ =>
+        {
+            tries++;
+            return Task.FromResult(new ArrayResult<ChatMessage>("the line is broken"));
+        });
+        _program.WaitUntil(() => tries > 0);
+        _program.Rest(0.5f);
+
+        Assert.True(_program.Shows("You are no longer in this chat"));
     }
 
     [Fact]
