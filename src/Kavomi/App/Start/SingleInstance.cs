@@ -21,7 +21,7 @@ public sealed class SingleInstance : IDisposable
     /// <summary>A program that closes waits for its server.</summary>
     private static readonly TimeSpan TIME_TO_CLOSE = TimeSpan.FromSeconds(10);
 
-    private static readonly TimeSpan TIME_TO_ANSWER = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan TIME_TO_CONNECT = TimeSpan.FromSeconds(1);
 
     private readonly string _dataFolder;
 
@@ -58,12 +58,13 @@ public sealed class SingleInstance : IDisposable
 
     private static async Task<bool> TryHandOverAsync(string dataFolder, string? link)
     {
-        using var patience = new CancellationTokenSource(TIME_TO_ANSWER);
+        using var patience = new CancellationTokenSource(TIME_TO_CONNECT);
         try
         {
             await using var pipe = new NamedPipeClientStream(
                 ".", PipeOf(dataFolder), PipeDirection.InOut, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
             await pipe.ConnectAsync(patience.Token);
+            patience.CancelAfter(TIME_TO_CLOSE); // on a busy machine the answer comes late, and would else be asked for with the link once more
             await pipe.WriteAsync(Encoding.UTF8.GetBytes($"{link}\n"), patience.Token);
             using var reader = new StreamReader(pipe, leaveOpen: true);
             return await reader.ReadLineAsync(patience.Token) == ANSWER;
