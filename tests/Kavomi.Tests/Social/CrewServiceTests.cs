@@ -443,6 +443,22 @@ public sealed class CrewServiceTests : IDisposable
         Assert.Equal(hasGoneOn, popups.IsPopupOpen(PopupType.ManageCrewMember));
     }
 
+    [Fact]
+    public void Nobody_is_given_a_role_who_has_left_meanwhile()
+    {
+        var member = Member(SOMEBODY, Role.Member);
+        _crew.Members.Add(member);
+        _program.Backend.On(nameof(IRavura.GetProfile), _ => Task.FromResult(new ProfileResult<Profile>("")));
+        var (service, popups) = (Refresh(), _program.Get<PopupManager>());
+        popups.ShowPopup(new ManageCrewMemberPopupConfiguration(member));
+        _program.Rest(1);
+
+        _crew.Members.Remove(member);
+        service.RefreshCrewData();
+
+        _program.WaitUntil(() => !popups.IsPopupOpen(PopupType.ManageCrewMember));
+    }
+
     [Theory]
     [InlineData("joined", PageId.CrewPage, "Message")]
     [InlineData("asked", PageId.CrewInfo, "Request sent")]

@@ -22,7 +22,7 @@ internal sealed class FaultsCrewLeaderWalk : FaultSearch
     {
         var (server, robin) = (user.Get<IRavura>(), new Friend(user));
         var (friend, id) = (robin.Server, FindCrew());
-        var leaves = robin.Does("leaves the crew", () => friend.LeaveCrew(id, null));
+        var leaves = robin.Does("leaves the crew", () => friend.LeaveCrew(id, SUNNY));
         return
         [
             new Deed("invite a friend", Invite, () => user.Sees(((Target)"Invited").Inside(Target.Of<CrewInviteListItem>(IsFriend))))
@@ -42,7 +42,7 @@ internal sealed class FaultsCrewLeaderWalk : FaultSearch
                 Count = CountRequests,
                 Growth = -1,
             },
-            new Deed("change a role", () => OpenMember("Elder"), () => user.Sees("Elder – 1"))
+            new Deed("change a role", () => OpenMember("Elder"), () => user.Sees("Elder – 1") || !user.Sees("robin"))
             {
                 Prepare = () => OpenSidebar(isFriendIn: true),
                 Count = () => FindFriend()?.RoleId == (long)Role.Elder ? 1 : 0,

@@ -40,6 +40,14 @@ public sealed class ManageCrewMemberPopup : BasePopup<ManageCrewMemberPopupConfi
         else _crewService.TransferOwnership(Member.Group.Id, HideFor(Config!));
     }
 
+    protected override void OnCreated() => _crewService.MembersListUpdated += HideIfGone;
+
+    protected override void OnDestroyed()
+    {
+        _crewService.MembersListUpdated -= HideIfGone;
+        base.OnDestroyed();
+    }
+
     protected override void OnConfigure(ManageCrewMemberPopupConfiguration configuration)
     {
         var isLeader = Member.RoleId == (long)Role.Leader;
@@ -49,6 +57,12 @@ public sealed class ManageCrewMemberPopup : BasePopup<ManageCrewMemberPopupConfi
         _roleSection.SceneObject.SetActive(!isLeader && _crewService.LocalUserIsAdmin);
         ShowRole(Member.RoleId);
         SetupFollowButton(configuration);
+    }
+
+    /// <summary>Who has left meanwhile has no role to change.</summary>
+    private void HideIfGone(IReadOnlyCollection<CrewMember> members)
+    {
+        if (IsShown && members.All(member => member.Group.Id != Member.Group.Id)) Hide();
     }
 
     /// <summary>When the answer comes, the popup may show somebody else.</summary>
