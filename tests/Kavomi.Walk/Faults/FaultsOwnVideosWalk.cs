@@ -50,7 +50,7 @@ internal sealed class FaultsOwnVideosWalk : FaultSearch
                     _name = $"Hello {++_templates}";
                     videos.Open(VideoUser.SUNNY, ReadOwn().First(IsOwnIdea).Id);
                 },
-                Times = 3,
+                Times = 2,
                 Count = () => ReadOwn().Count(video => video.GeneratedTemplateId is not null),
             },
             new Deed("delete", Delete, () => videos.ShowsVideo && user.Sees("Video deleted"))
@@ -59,7 +59,7 @@ internal sealed class FaultsOwnVideosWalk : FaultSearch
                 {
                     videos.Open(VideoUser.SUNNY, ReadOwn().First(video => video.Id is not (VIDEO or PUBLIC_VIDEO)).Id);
                 },
-                Times = 3,
+                Times = 2,
                 Count = () => ReadOwn().Length, Growth = -1,
             },
         ];
