@@ -13,9 +13,6 @@ namespace Kavomi.Walk;
 /// </summary>
 internal sealed class AbsentFriendWalk : Walk
 {
-    /// <summary>Of the mouse wheel, until the end of a list of friends.</summary>
-    private const int MOST_TURNS = 20;
-
     private User _user = null!;
     private EditorUser _editor = null!;
     private PostRecordUser _clips = null!;
@@ -59,13 +56,7 @@ internal sealed class AbsentFriendWalk : Walk
         var listed = EditorUser.Cell(item => item.DisplayName == name);
         _user.Tap("Cast");
         _user.Tap("Friends");
-        _user.WaitFor(EditorUser.Cell(item => item.CategoryId == CharactersPaginationLoader.FRIENDS_CATEGORY));
-        for (var turns = 0; turns < MOST_TURNS && !_user.Sees(listed); turns++)
-        {
-            _user.Finger.Scroll(_user.Locate(Target.Named("Strip")), -2);
-            _user.Watch(0.5f);
-        }
-
+        _editor.ScrollToFriend(listed);
         _user.ExpectErrors("This character is private");
         _user.Await(friend.UpdateCharacterAccess(CharacterAccess.Private));
         _user.Tap(listed);

@@ -21,6 +21,9 @@ internal sealed class EditorUser(User user)
 
     private const double SECONDS_BETWEEN_STEPS_BACK = 2;
 
+    /// <summary>Of the mouse wheel, until the end of a list of friends.</summary>
+    private const int MOST_TURNS = 20;
+
     private static readonly string[] ANSWERS_THAT_GIVE_UP = ["Leave", "Undo changes and go back"];
     private static readonly Target NEXT_STEP = Target.Named("NextStep");
 
@@ -157,9 +160,22 @@ internal sealed class EditorUser(User user)
         for (var i = 0; i < count; i++)
         {
             var before = Event.CharactersCount();
-            user.Tap(Cell(item => item is AssetSelectionCharacterModel { IsSelected: false, HasAccess: true, RepresentedObject: CharacterInfo friend }
-                && friend.GroupId == (owner ?? friend.GroupId)));
+            var friend = Cell(item => item is AssetSelectionCharacterModel { IsSelected: false, HasAccess: true, RepresentedObject: CharacterInfo listed }
+                && listed.GroupId == (owner ?? listed.GroupId));
+            ScrollToFriend(friend);
+            user.Tap(friend);
             user.WaitUntil(() => Event.CharactersCount() > before && !Levels.IsLoadingAssets(), "one more character");
+        }
+    }
+
+    /// <summary>Who has a character in each world may stand out of sight.</summary>
+    public void ScrollToFriend(Target friend)
+    {
+        user.WaitFor(Cell(item => item.CategoryId == CharactersPaginationLoader.FRIENDS_CATEGORY));
+        for (var turns = 0; turns < MOST_TURNS && !user.Sees(friend); turns++)
+        {
+            user.Finger.Scroll(user.Locate(Target.Named("Strip")), -2);
+            user.Watch(0.5f);
         }
     }
 
