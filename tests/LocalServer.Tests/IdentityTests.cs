@@ -2,6 +2,7 @@ using System.Net;
 using System.Text;
 using Newtonsoft.Json.Linq;
 using Ravura.Authorization;
+using Ravura.Services.UserProfile;
 
 namespace LocalServer.Tests;
 
@@ -258,6 +259,20 @@ public class IdentityTests
         Assert.Equal(HttpStatusCode.BadRequest, unproven.StatusCode);
         Assert.Equal("ERROR_PASSWORD_INVALID", refused["ErrorCode"]);
         Assert.Null((string?)(await server.AskAsync("GET", "auth/api/credential/status", credential: token))["Email"]);
+    }
+
+    [Fact]
+    public async Task Who_corrects_the_capitals_of_his_name_can_still_change_it()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = "Bearer " + (await RegisterAsync(server, "kim", "lemon-tree-22"))["access_token"];
+
+        await server.AskAsync("POST", "auth/api/credential/username", new { Username = "Kim" }, token);
+        await server.AskAsync("POST", "auth/api/credential/username", new { Username = "kim.dances" }, token);
+        using var third = await server.SendAsync("POST", "auth/api/credential/username", new { Username = "kim.sings" }, token);
+
+        Assert.Contains("UsernameUpdateNotAvailable", await third.Content.ReadAsStringAsync());
+        Assert.Equal("kim.dances", (await server.ReadAsync<MyProfile>("client/api/me", token)).Nickname);
     }
 
     [Theory]

@@ -33,7 +33,8 @@ public class AccountEditor(AccountStore accounts, PeopleStore people, Nicknames 
         }
 
         var person = people.Get(caller.Id);
-        if (nicknames.Validate(name) is { IsValid: false } answer && !name.Equals(person.Nickname, StringComparison.OrdinalIgnoreCase))
+        var isSameName = name.Equals(person.Nickname, StringComparison.OrdinalIgnoreCase);
+        if (nicknames.Validate(name) is { IsValid: false } answer && !isSameName)
         {
             var errors = answer.UserRegistrationErrors!;
             throw Refuse(new UpdateUsernameResult
@@ -50,8 +51,8 @@ public class AccountEditor(AccountStore accounts, PeopleStore people, Nicknames 
             });
         }
 
-        // A temporary account has a name that its user never chose.
-        account.NicknameChangedAt = account.HasLoginMethod ? now : null;
+        // A temporary account has a name that its user never chose, and other capitals make no other name.
+        if (!isSameName) account.NicknameChangedAt = account.HasLoginMethod ? now : null;
         accounts.Save(account);
         person.Nickname = name;
         person.HasChosenNickname = true;
