@@ -67,6 +67,7 @@ public class ListTests
     [InlineData("videos/hashtag/all?take=50&skip=0&name=%23DANCE", "Name", "dance")]
     [InlineData("client/api/group/top?sorting=ByLevel&nickname=@robin&take=50", "NickName", "robin")]
     [InlineData("client/api/Template/?top=20&skip=0&filter=école ", "Title", "École")]
+    [InlineData("client/api/Template/?top=20&skip=0&filter=ecole", "Title", "École")]
     public async Task What_was_typed_is_found_however_names_are_written(string path, string member, string name)
     {
         await using var server = await TestServer.StartAsync();
@@ -97,6 +98,7 @@ public class ListTests
     [InlineData("en-GB", "pa", "Street", null)] // its pavement
     [InlineData("fr-CA", "chenille", null, "Train dance")]
     [InlineData("de-AT", "dach", "Rooftop", null)]
+    [InlineData("pt-BR", "estudio", "Studio", null)]
     public async Task Assets_are_found_by_the_names_that_the_user_reads(string language, string typed, string? place, string? move)
     {
         await using var server = await TestServer.StartAsync();

@@ -20,7 +20,7 @@ public class AssetLists(WorldTables tables, Localization localization, Purchases
             tables.All<T>(table).Where(asset => matches(asset) && (IsWanted(asset) || partsOf?.Invoke(asset)?.Any(IsWanted) == true))
                 .OrderByCloseness(page.Name, ShownName));
 
-        bool IsWanted(INamed named) => wanted.IsMatch(ShownName(named));
+        bool IsWanted(INamed named) => wanted(ShownName(named));
 
         string ShownName(INamed named) => localization.TranslateCatalogueName(named.Name ?? "", caller.Language);
     }

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Extensions;
 using Microsoft.Data.Sqlite;
 
 namespace LocalServer.Storage;
@@ -57,8 +58,7 @@ internal sealed class Connection : IDisposable
     {
         _connection = new SqliteConnection(connectionString);
         _connection.Open();
-        // The database's own knows only the letters from A to Z.
-        _connection.CreateFunction("lower", (string? text) => text?.ToLowerInvariant(), isDeterministic: true);
+        _connection.CreateFunction("fold", (string? text) => text?.Fold(), isDeterministic: true);
         Execute("pragma foreign_keys = on; pragma synchronous = normal; pragma busy_timeout = 10000");
     }
 

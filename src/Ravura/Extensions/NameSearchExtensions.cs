@@ -1,28 +1,41 @@
+using System.Text;
 using System.Text.RegularExpressions;
 
 namespace Extensions;
 
 public static class NameSearchExtensions
 {
-    /// <summary>What is looked for when this was typed: "@robin " means robin.</summary>
-    public static string ToSearchedName(this string? typed) => typed?.Trim().TrimStart('@', '#') ?? "";
+    /// <summary>As searches compare texts: capitals and accents don't matter, so whoever types "ecole" finds "École".</summary>
+    public static string Fold(this string text) =>
+        (Ascii.IsValid(text) ? text : string.Concat(text.Select(WithoutAccent))).ToLowerInvariant();
+
+    /// <summary>What is looked for when this was typed: "@Robin " means robin.</summary>
+    public static string ToSearchedName(this string? typed) => typed?.Trim().TrimStart('@', '#').Fold() ?? "";
 
     public static bool HasPart(this string? name, string? typed) =>
-        name?.Contains(typed.ToSearchedName(), StringComparison.OrdinalIgnoreCase) == true;
+        name?.Fold().Contains(typed.ToSearchedName(), StringComparison.Ordinal) == true;
 
     /// <summary>Finds what was typed at the beginning of a word.</summary>
-    public static Regex ToWordStart(this string typed) =>
-        new($@"\b(?=\w){Regex.Escape(typed.Trim())}", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
+    public static Predicate<string> ToWordStart(this string typed)
+    {
+        var wordStart = new Regex($@"\b(?=\w){Regex.Escape(typed.Trim().Fold())}", RegexOptions.CultureInvariant);
+        return name => wordStart.IsMatch(name.Fold());
+    }
 
     /// <summary>The very name first, then those that begin with what was typed; otherwise the order stays.</summary>
     public static IEnumerable<T> OrderByCloseness<T>(this IEnumerable<T> found, string? typed, Func<T, string?> nameOf)
     {
         var wanted = typed.ToSearchedName();
-        return found.OrderBy(item => nameOf(item) switch
+        return found.OrderBy(item => nameOf(item)?.Fold() switch
         {
-            { } name when name.Equals(wanted, StringComparison.OrdinalIgnoreCase) => 0,
-            { } name when name.StartsWith(wanted, StringComparison.OrdinalIgnoreCase) => 1,
+            { } name when name == wanted => 0,
+            { } name when name.StartsWith(wanted, StringComparison.Ordinal) => 1,
             _ => 2,
         });
     }
+
+    /// <summary>Only Latin letters have accents that one leaves out. Those of other scripts make another letter.</summary>
+    private static char WithoutAccent(char letter) => letter is (>= '\u00C0' and <= '\u024F') or (>= '\u1E00' and <= '\u1EFF')
+        ? letter.ToString().Normalize(NormalizationForm.FormD)[0]
+        : letter;
 }

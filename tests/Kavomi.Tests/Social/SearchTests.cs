@@ -39,6 +39,8 @@ public sealed class SearchTests : IDisposable
     [Theory]
     [InlineData("Friday trio", "friday ")]
     [InlineData("École", "école")]
+    [InlineData("École", "ecole")]
+    [InlineData("zoe", "Zoë")]
     [InlineData("tinyrobot", "@ROB")]
     [InlineData("dance", "#dan")]
     public void Names_are_found_however_they_are_typed(string name, string typed) => Assert.True(name.HasPart(typed));

@@ -55,7 +55,7 @@ internal sealed class PagedCatalogue
         var (target, next, previous) = ((int)((long?)args[0] ?? 1), (int)args[1]!, (int)args[2]!);
         var page = Ids(Math.Max(target - previous, 1), Math.Min(target + next - 1, count))
             .Select(id => new VfxInfo { Id = id, Name = id % 2 == 0 ? $"Race car {id}" : $"Oscar {id}", VfxCategoryId = TAB });
-        if (args[4] is string filter) page = page.Where(vfx => filter.ToWordStart().IsMatch(vfx.Name));
+        if (args[4] is string filter) page = page.Where(vfx => filter.ToWordStart()(vfx.Name));
         var result = Fails ? ArrayResult<VfxInfo>.Error("no connection") : ArrayResult<VfxInfo>.Success([.. page]);
         if (!HoldsAnswers) return Task.FromResult(result);
 

@@ -141,6 +141,6 @@ public abstract class MainAssetSelectorModel : AssetSelectorModel
         }
 
         var wordStart = text.ToWordStart();
-        return item => wordStart.IsMatch(item.DisplayName);
+        return item => wordStart(item.DisplayName);
     }
 }
