@@ -51,9 +51,14 @@ public class ShuffleTests
     }
 
     [Theory]
-    [InlineData("en", "deep sea stage")]
-    [InlineData("de", "Auf der Tiefseebühne!")]
-    public async Task A_place_can_be_wished_by_the_name_that_the_user_reads(string language, string wish)
+    [InlineData("en", "deep sea stage", "Deep sea stage")]
+    [InlineData("de", "Auf der Tiefseebühne!", "Deep sea stage")]
+    [InlineData("pt", "no estudio", "Studio")]
+    [InlineData("en", "Back at the beach", "Pier")]
+    [InlineData("fr", "Un grand concert", "Club stage")]
+    [InlineData("fr", "À la plage avant la pluie, un jour d'été", "Pier")]
+    [InlineData("es", "Entre amigos en la playa", "Pier")]
+    public async Task A_place_can_be_wished_by_the_name_that_the_user_reads(string language, string wish, string place)
     {
         await using var server = await TestServer.StartAsync();
         CultureInfo.CurrentUICulture = new CultureInfo(language);
@@ -65,6 +70,6 @@ public class ShuffleTests
             Events = [new InputEventInfo { Id = 1, Characters = [new() { CharacterId = 1002 }] }],
         });
 
-        Assert.Equal("Deep sea stage", Assert.Single(result.Model.SetLocations).Name);
+        Assert.Equal(place, Assert.Single(result.Model.SetLocations).Name);
     }
 }

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Text.RegularExpressions;
+using Extensions;
 using LocalServer.Catalogue;
 using LocalServer.Characters;
 using LocalServer.StartUp;
@@ -149,10 +150,13 @@ public partial class Shuffler(
     {
         var all = choice.ToArray();
         var words = SplitWords(text ?? "");
-        var meanings = tables.All<WishWord>(WorldTable.WISH_WORDS)
-            .Where(wish => SplitWords(wish.Words).Intersect(words, StringComparer.OrdinalIgnoreCase).Any()).ToArray();
+        var meanings = tables.All<WishWord>(WorldTable.WISH_WORDS).Where(wish => SplitWords(wish.Words).Intersect(words).Any()).ToArray();
         var named = Array.FindAll(all, one => NamesOf(one).Any(name => HasName(words, name)));
-        if (named.Length == 0) named = Array.FindAll(all, one => NamesOf(one).Any(name => HasPartOfName(words, name)));
+        if (named.Length == 0)
+        {
+            var telling = words.Except(meanings.Where(wish => wish.MeansNothing).SelectMany(wish => SplitWords(wish.Words))).ToArray();
+            named = Array.FindAll(all, one => NamesOf(one).Any(name => HasPartOfName(telling, name)));
+        }
 
         // Not everybody can go everywhere: what stands further down is for those who can't have the first.
         if (named.Length == 0) named = meanings.Select(wish => Array.FindAll(all, one => wish.Means(one)))
@@ -165,25 +169,30 @@ public partial class Shuffler(
         [SplitWords(localization.TranslateCatalogueName(one.Name, caller.Language)), SplitWords(one.Name)];
 
     private static bool HasName(string[] words, string[] name) =>
-        $" {string.Join(' ', words)} ".Contains($" {string.Join(' ', name)} ", StringComparison.OrdinalIgnoreCase);
+        $" {string.Join(' ', words)} ".Contains($" {string.Join(' ', name)} ", StringComparison.Ordinal);
 
     /// <summary>Short words, such as "the", say nothing.</summary>
     private static bool HasPartOfName(string[] words, string[] name) => words.Any(word => word.Length >= SHORTEST_PART
-        && name.Any(part => part.StartsWith(word, StringComparison.OrdinalIgnoreCase)));
+        && name.Any(part => part.StartsWith(word, StringComparison.Ordinal)));
 
-    private static string[] SplitWords(string text) => [.. Word().Matches(text).Select(word => word.Value)];
+    private static string[] SplitWords(string text) => [.. Word().Matches(text.Fold()).Select(word => word.Value)];
 
     [GeneratedRegex(@"\p{L}+")]
     private static partial Regex Word();
 }
 
-/// <summary>What words of a wish stand for that no name holds, in any language; a row of "places/wish-words".</summary>
+/// <summary>
+/// What words of a wish stand for that no name holds, in any language; a row of "places/wish-words". Small words with which names
+/// begin by chance, as "entrevistas" does with "entre", stand for nothing.
+/// </summary>
 public class WishWord : IEntity
 {
     public long Id { get; set; }
     public required string Words { get; set; }
     public string? Name { get; set; }
     public long? MoveCategoryId { get; set; }
+
+    public bool MeansNothing => Name is null && MoveCategoryId is null;
 
     public bool Means(INamed one) =>
         one.Name == Name || one is BodyAnimationInfo move && move.BodyAnimationCategoryId == MoveCategoryId;
