@@ -37,6 +37,9 @@ public sealed class VideoPlayer : FilmPlayer
 
     public bool IsPrepared => Playback?.Texture is not null;
 
+    /// <summary>The first picture is on its way.</summary>
+    public bool IsOpening => IsActiveAndEnabled && Playback is { IsOpening: true };
+
     public int Width => Playback?.Texture?.Width ?? 0;
 
     public int Height => Playback?.Texture?.Height ?? 0;

@@ -44,6 +44,23 @@ public class VideoPlayerTests
         Assert.InRange(player.Texture!.GetPixel(5, 5).R, 85, 101);
     }
 
+    [Theory]
+    [InlineData(2.2, true)]
+    [InlineData(5, false)]
+    public void A_film_is_opening_until_it_has_a_picture_or_turns_out_to_have_none_there(double position, bool hasPicture)
+    {
+        using var files = new MediaFiles();
+        using var test = new TestWorld();
+        var player = new SceneObject("Wall").AddComponent<VideoPlayer>();
+
+        player.Address = files.MakeFilm(seconds: 3);
+        player.Position = position;
+        Assert.True(player.IsOpening);
+        MediaPlayerTests.StepUntil(test, () => !player.IsOpening);
+
+        Assert.Equal(hasPicture, player.IsPrepared);
+    }
+
     [Fact]
     public void A_player_that_is_switched_off_has_no_decoder_and_shows_the_sought_picture_when_it_is_back()
     {

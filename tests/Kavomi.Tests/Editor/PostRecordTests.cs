@@ -69,27 +69,30 @@ public class PostRecordTests
         Assert.Equal(isMet, comparer.HasAssetChangedInAllEvents(LevelAt(positions), DbModelType.CharacterSpawnPosition));
     }
 
-    [Fact]
-    public void Whoever_goes_on_to_another_clip_while_a_film_opens_does_not_get_its_picture_there()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_clip_and_its_small_picture_wait_for_the_film_on_the_wall(bool goesOnToNextClip)
     {
         using var app = AppWorld.WithDocuments();
-        var film = new Event { SetLocationController = [new SetLocationController { VideoClip = new VideoClipFullInfo() }] };
-        var (target, camera) = (film, new SceneObject("Camera").AddComponent<Camera>());
-        var wall = new SceneObject("Wall").AddComponent<UserPhotoVideoPlayer>();
+        var (target, isOpening, camera) = (new Event(), true, new SceneObject("Camera").AddComponent<Camera>());
         var place = StandIn<ISetLocationAsset>.Create()
-            .OnGet(nameof(ISetLocationAsset.Camera), () => camera).OnGet(nameof(ISetLocationAsset.MediaPlayer), () => wall);
+            .OnGet(nameof(ISetLocationAsset.Camera), () => camera).OnGet(nameof(ISetLocationAsset.IsVideoOpening), () => isOpening);
         var levels = StandIn<ILevelManager>.Create()
             .OnGet(nameof(ILevelManager.TargetEvent), () => target)
             .On(nameof(ILevelManager.GetActiveCamera), _ => camera)
             .On(nameof(ILevelManager.GetTargetEventSetLocationAsset), _ => place.Object);
         var rig = StandIn<ICameraSystem>.Create();
+        new SelectedEventPlayer(levels.Object, rig.Object, null!, null!).DrawOnce();
         new EventThumbnailCapture(new EventThumbnailsCreatorManager(rig.Object), levels.Object).RefreshTargetEventThumbnail(null);
-        app.Step(2);
+        app.Step(300);
+        Assert.Equal((true, 0), (camera.Enabled, rig.Calls.Count));
 
-        target = new Event { HasActualThumbnail = true };
-        app.Step(2);
+        if (goesOnToNextClip) target = new Event { HasActualThumbnail = true };
+        isOpening = false;
+        app.Step(5);
 
-        Assert.Empty(rig.Calls);
+        Assert.Equal((false, goesOnToNextClip), (camera.Enabled, rig.Calls.Count == 0));
     }
 
     private static Level LevelAt(long[] positions) =>

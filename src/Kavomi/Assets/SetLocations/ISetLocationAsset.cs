@@ -32,6 +32,9 @@ public interface ISetLocationAsset : IAsset<SetLocationFullInfo>
     /// <summary>Seconds into the video on the wall.</summary>
     float VideoPlaybackTime { get; }
 
+    /// <summary>Until the video has its first picture, the wall shows what was there before.</summary>
+    bool IsVideoOpening { get; }
+
     Stopwatch StopWatch { get; }
 
     /// <exception cref="InvalidOperationException">There is no such spawn position.</exception>

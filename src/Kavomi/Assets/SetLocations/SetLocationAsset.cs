@@ -48,6 +48,8 @@ public sealed class SetLocationAsset(AssetAttachingControlProvider attachingCont
 
     public float VideoPlaybackTime => (float)(MediaPlayer?.VideoPlayer.Position ?? 0);
 
+    public bool IsVideoOpening => MediaPlayer is { VideoPlayer.IsOpening: true };
+
     /// <summary>Roots with "Inactive" in their name keep their own state.</summary>
     internal static void SetRootsActive(Scene scene, bool value)
     {

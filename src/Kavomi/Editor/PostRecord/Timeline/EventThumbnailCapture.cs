@@ -10,12 +10,6 @@ namespace UIManaging.Pages.PostRecordEditor;
 /// <summary>Takes the thumbnails of events anew when an edit has outdated them.</summary>
 public sealed class EventThumbnailCapture(EventThumbnailsCreatorManager thumbnailsCreator, ILevelManager levelManager)
 {
-    /// <summary>Until then an own film on the wall has its first picture, unless it can't be played.</summary>
-    private const double FILM_PATIENCE_SECONDS = 3;
-
-    private bool IsFilmOnItsWay => levelManager.TargetEvent?.GetVideo() is not null
-        && levelManager.GetTargetEventSetLocationAsset()?.MediaPlayer is { VideoPlayer.IsPrepared: false };
-
     public void RefreshTargetEventThumbnail(Action<Event>? onThumbnailTaken)
     {
         if (!levelManager.GetRequiredTargetEvent().HasActualThumbnail)
@@ -40,8 +34,8 @@ public sealed class EventThumbnailCapture(EventThumbnailsCreatorManager thumbnai
 
     private IEnumerator RetakeThumbnail(Action<Event>? onThumbnailTaken)
     {
-        var (ev, latest) = (levelManager.GetRequiredTargetEvent(), Time.UnscaledNow + FILM_PATIENCE_SECONDS);
-        while (IsFilmOnItsWay && Time.UnscaledNow < latest) yield return null;
+        var ev = levelManager.GetRequiredTargetEvent();
+        while (levelManager.GetTargetEventSetLocationAsset() is { IsVideoOpening: true }) yield return null;
         yield return Wait.EndOfFrame;
 
         // The editor may have been left, or another event may be loading: the thumbnail then stays outdated until the next time.
