@@ -4,6 +4,7 @@ using Models;
 using Modules.AssetsStoraging.Core;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.UserScenarios.Common;
+using Modules.UserScenarios.Implementation.LevelCreation;
 using Navigation.Args;
 using Navigation.Core;
 using UIManaging.Localization;
@@ -33,6 +34,7 @@ public class TempLevelSaveChecker : Component
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private ILevelService _levelService = null!;
     [Inject] private LevelSaver _levelSaver = null!;
+    [Inject] private GivenUpDraft _givenUpDraft = null!;
     [Inject] private IMetadataProvider _metadata = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private IScenarioManager _scenarioManager = null!;
@@ -90,8 +92,9 @@ public class TempLevelSaveChecker : Component
     private async Task OfferVideoUnlessSaved(Level level)
     {
         _mayAsk = false;
+        var sent = _unfinishedVideos.FindSent(level);
         using var patience = new CancellationTokenSource(PATIENCE);
-        var isSaved = await _unfinishedVideos.HasBecomeDraft(level, patience.Token);
+        var isSaved = sent is not null && await _unfinishedVideos.HasBecomeDraft(sent, patience.Token);
         if (!_unfinishedVideos.IsOwn(level)) return;
 
         _mayAsk = true;
@@ -99,8 +102,11 @@ public class TempLevelSaveChecker : Component
         {
             _unfinishedVideos.Forget();
             TellKept();
+            return;
         }
-        else if (CanAsk) OfferVideo(level);
+
+        if (sent is not null) _levelSaver.LookFor(level.Id, sent); // what was edited since goes on as the same draft
+        if (CanAsk) OfferVideo(level, sent);
         else
         {
             _isPutOff = true;
@@ -108,13 +114,17 @@ public class TempLevelSaveChecker : Component
         }
     }
 
-    private void OfferVideo(Level level)
+    private void OfferVideo(Level level, SentDraft? sent)
     {
         _serverLevel = null;
         if (level.Id > 0) DownloadServerLevel(level.Id);
         Ask(
             onYes: () => _scenarioManager.ExecuteLocalSavedLevelEditing(level, _serverLevel),
-            onNo: () => _unfinishedVideos.TryDeleteFiles(),
+            onNo: () =>
+            {
+                if (_unfinishedVideos.TryDeleteFiles()) _levelSaver.ForgetOutfits();
+                if (sent is not null) _givenUpDraft.Delete(sent);
+            },
             onUndecided: () =>
             {
                 if (!_unfinishedVideos.IsOwn(level)) return; // the question was closed by a logout

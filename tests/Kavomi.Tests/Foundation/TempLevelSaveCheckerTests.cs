@@ -7,6 +7,7 @@ using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.LocalStorage;
 using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Common;
+using Modules.UserScenarios.Implementation.LevelCreation;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Authorization;
@@ -18,6 +19,7 @@ using Ravura.Models.Common;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using UIManaging.Pages.Common.UserLoginManagement;
+using UIManaging.Pages.DraftsPage;
 using UIManaging.Pages.PublishPage;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
@@ -69,6 +71,8 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
     }
 
     private StandIn<IRavura> Server => (StandIn<IRavura>)(object)_main.Container!.Resolve<IRavura>();
+
+    private UnfinishedVideos Videos => _main.Container!.Resolve<UnfinishedVideos>();
 
     private UnsentVideoMessages Messages => _main.Container!.Resolve<UnsentVideoMessages>();
 
@@ -194,36 +198,49 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
     [InlineData(false, 1200, -60, false)]
     public void What_has_become_a_draft_before_the_program_ended_is_not_offered(bool isSetAside, int length, int seconds, bool isSaved)
     {
-        var video = new Level { Id = -3, Event = [new() { Id = -1, LevelSequence = 1, Length = 1200 }] };
-        if (isSetAside) _main.Container!.Resolve<UnfinishedVideos>().SetAside(video);
+        var video = new Level { Id = -3 };
+        if (isSetAside) Videos.SetAside(video);
         else Save(video);
-        var draft = new LevelShortInfo { Id = 5, CreatedTime = DateTime.UtcNow.AddSeconds(seconds) };
-        Server.On(nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(ArrayResult<LevelShortInfo>.Success([draft])))
-            .On(nameof(IRavura.GetLevel), _ => Task.FromResult(Result<LevelFullData>.Success(
-                new() { Level = new() { Id = 5, Event = [new() { LevelSequence = 1, Length = length }] } })));
+        Videos.NoteSent(-3, new SentDraft(0, [1200], DateTime.UtcNow));
+        Server.On(nameof(IRavura.GetLevelDrafts), _ => ListDraft(DateTime.UtcNow.AddSeconds(seconds)))
+            .On(nameof(IRavura.GetLevel), _ => GetDraft(length));
 
         Open(PageId.Feed);
 
         Assert.Equal(isSaved, Dialog is null);
-        Assert.Equal(isSaved, _main.Container!.Resolve<UnfinishedVideos>().Find() is null);
+        Assert.Equal(isSaved, Videos.Find() is null);
     }
 
+    /// <summary>A clip has been deleted since, or the server is too slow to say in time that nothing has changed.</summary>
     [Theory]
-    [InlineData(-60, 5)]
-    [InlineData(-180, -3)]
-    public void What_was_edited_after_it_had_become_a_draft_goes_on_as_the_same_one(int seconds, long id)
+    [InlineData(false, true)]
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    public void A_draft_whose_answer_was_lost_goes_on_as_the_same_one_or_is_deleted_with_the_video(bool isSlow, bool goesOn)
     {
-        var now = DateTime.UtcNow;
-        var draft = new LevelShortInfo { Id = 5, CreatedTime = now.AddSeconds(seconds) };
-        Server.On(nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(ArrayResult<LevelShortInfo>.Success([draft])))
-            .On(nameof(IRavura.GetLevel), _ => Task.FromResult(Result<LevelFullData>.Success(
-                new() { Level = new() { Id = 5, Event = [new() { LevelSequence = 1, Length = 1200 }] } })));
-        Save(new Level { Id = -3, CreatedTime = now.AddSeconds(-120), Event = [new() { Id = -1, LevelSequence = 1, Length = 1200 }] });
-
+        var (sentAt, reached) = (DateTime.UtcNow, new List<(string Operation, long Id)>());
+        Save(new Level { Id = -3, Event = [new() { Id = -1, Length = 1200 }] });
+        Videos.NoteSent(-3, new SentDraft(0, [1200, 800], isSlow ? DateTime.UtcNow : sentAt));
+        Server.On(nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(ArrayResult<LevelShortInfo>.Cancelled()))
+            .On(nameof(IRavura.GetLevel), _ => GetDraft(1200, 800));
+        CheckerInstaller.Levels
+            .On(nameof(ILevelService.DeleteLevelAsync), arguments => Reach("delete", (long)arguments[0]!, (Result)new SuccessResult()))
+            .On(nameof(ILevelService.SaveLevelAsync), arguments => Reach("save", ((Level)arguments[0]!).Id, new LevelResult { IsSuccess = true }));
         Open(PageId.Feed);
-        Press("_yesButton");
 
-        Assert.Equal(id, CheckerInstaller.Edited.Single().Local);
+        Server.On(nameof(IRavura.GetLevelDrafts), _ => ListDraft(DateTime.UtcNow));
+        Press(goesOn ? "_yesButton" : "_noButton");
+        if (goesOn) _main.Container!.Resolve<LevelSaver>().SaveLevel(new Level { Id = -3, Event = [new() { Length = 1200 }] }, null, null);
+        _app.StepUntil(() => reached.Count > 0);
+
+        Assert.Equal([(goesOn ? "save" : "delete", 5)], reached);
+
+        Task<T> Reach<T>(string operation, long id, T answer)
+        {
+            reached.Add((operation, id));
+            return Task.FromResult(answer);
+        }
     }
 
     [Fact]
@@ -232,6 +249,7 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
         var answer = new TaskCompletionSource<ArrayResult<LevelShortInfo>>();
         Server.On(nameof(IRavura.GetLevelDrafts), _ => answer.Task);
         Save(new Level { Id = -3 });
+        Videos.NoteSent(-3, new SentDraft(0, [], DateTime.UtcNow));
         Open(PageId.Feed);
         Open(PageId.Inbox);
 
@@ -385,12 +403,14 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
         videos.Keep(LevelWith(-3, new Event { Files = [new(ofVideo, FileType.Thumbnail, FileExtension.Png)] }));
         var photo = new PhotoFullInfo { Id = -1, Files = [new(ofMessage, FileType.MainFile, FileExtension.Png)] };
         Messages.Keep(LevelWith(-4, new Event { SetLocationController = [new() { Photo = photo }] }), -4);
+        videos.NoteSent(-3, new SentDraft(0, [1200], default));
         LogOut();
 
         LogIn(8);
         Assert.False(videos.TryDeleteFiles());
 
         Assert.Equal((true, true, false), (File.Exists(ofVideo), File.Exists(ofMessage), File.Exists(unneeded)));
+        Assert.Equal([1200], videos.FindSent(new Level { Id = -3 })!.TakeLengths);
         Assert.Equal(-2, LocalStorageManager.GetNextLocalId("Level"));
 
         static Level LevelWith(long id, Event take) => new() { Id = id, Event = [take] };
@@ -440,6 +460,12 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
         Assert.False(_files.FileExists(Constants.FileDefaultPaths.LEVEL_TEMP_PATH));
         Assert.Equal(-1, LocalStorageManager.GetNextLocalId("Level"));
     }
+
+    private static Task<ArrayResult<LevelShortInfo>> ListDraft(DateTime createdAt) =>
+        Task.FromResult(ArrayResult<LevelShortInfo>.Success([new() { Id = 5, CreatedTime = createdAt }]));
+
+    private static Task<Result<LevelFullData>> GetDraft(params int[] takeLengths) => Task.FromResult(Result<LevelFullData>.Success(
+        new() { Level = new() { Id = 5, Event = [.. takeLengths.Select((length, i) => new EventFullInfo { LevelSequence = i, Length = length })] } }));
 
     private void LogIn(long groupId)
     {
@@ -505,6 +531,8 @@ public sealed class CheckerInstaller : Installer
         Container.Bind<UnsentVideoMessages>();
         Container.Bind<LevelSaver>();
         Container.Bind<DraftChoices>();
+        Container.Bind<GivenUpDraft>();
+        Container.BindInstance(new DraftsPageLocalization());
         Container.BindInstance(StandIn<IDefaultThumbnailService>.Create()
             .On(nameof(IDefaultThumbnailService.FillMissedEventThumbnailsByDefault), _ => null).Object);
         Container.BindInstance(StandIn<IMetadataProvider>.Create().Object);

@@ -42,7 +42,7 @@ internal sealed class EditedLevel(
         return new Level
         {
             LevelTemplateId = DEFAULT_ID, VerticalCategoryId = DEFAULT_ID, LanguageId = DEFAULT_ID,
-            GroupId = groupId, OriginalGroupId = groupId, CreatedTime = Time.UtcNow,
+            GroupId = groupId, OriginalGroupId = groupId,
         };
     }
 

@@ -2,6 +2,7 @@ using Common.RavuraAdapter;
 using Extensions;
 using Models;
 using Modules.CharacterManagement;
+using Modules.TempSaves.Manager;
 using Newtonsoft.Json;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
@@ -13,7 +14,8 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 
 /// <summary>Stores a level on the server, and before it the outfits that were made for it.</summary>
 public sealed class LevelSaver(
-    ILevelService levelService, IClientServerRavura ravura, IDefaultThumbnailService defaultThumbnailService, DraftChoices draftChoices)
+    ILevelService levelService, IClientServerRavura ravura, IDefaultThumbnailService defaultThumbnailService, DraftChoices draftChoices,
+    UnfinishedVideos unfinishedVideos)
     : IUserDataOwner
 {
     /// <summary>
@@ -22,8 +24,8 @@ public sealed class LevelSaver(
     /// </summary>
     private readonly Dictionary<string, Task<OutfitFullInfo?>> _savedOutfits = [];
 
-    /// <summary>Those to which no answer came, as they were sent, by the ids that they have here. They may be other drafts by now.</summary>
-    private Dictionary<long, (Level Level, DateTime SentAt)> _unanswered = [];
+    /// <summary>Those to which no answer came, by the ids that they have here. They may be other drafts by now.</summary>
+    private Dictionary<long, SentDraft> _unanswered = [];
 
     /// <summary>
     /// Ends with one of the callbacks, unless the user logs out meanwhile: the next one hears nothing of it. The given level loses its local
@@ -39,6 +41,9 @@ public sealed class LevelSaver(
     /// <summary>None when the server did not take it. The task is cancelled when the user has logged out meanwhile.</summary>
     public Task<OutfitFullInfo?> SaveOutfit(OutfitFullInfo outfit, long genderId, SaveOutfitMethod saveMethod) =>
         _savedOutfits[Describe(outfit)] = SendOutfit(outfit, genderId, saveMethod);
+
+    /// <summary>An earlier run of the program has ended before it heard whether the level was saved.</summary>
+    public void LookFor(long levelId, SentDraft sent) => _unanswered[levelId] = sent;
 
     /// <summary>Once a level is done with: the next one and its outfits get the same local ids again.</summary>
     public void ForgetOutfits()
@@ -69,17 +74,20 @@ public sealed class LevelSaver(
     {
         try
         {
+            var copiedAt = Time.UtcNow; // the user may edit on while the outfits are saved
             if (!await SaveNotSavedOutfits(level)) return new() { ErrorMessage = Terms.Current.Get("EDITOR_OUTFIT_NOT_SAVED") };
 
-            var (id, sentAt, unanswered) = (level.Id, Time.UtcNow, _unanswered);
+            var (id, unanswered) = (level.Id, _unanswered);
             var draft = await FindUnansweredDraft(id);
             if (!draft.IsSuccess) return new() { ErrorMessage = "It may be a draft already.", IsCancelled = draft.IsRequestCanceled };
 
             await level.ResetLocalIdsAsync();
             if (draft.Model > 0) level.Id = draft.Model;
             defaultThumbnailService.FillMissedEventThumbnailsByDefault(level.Event);
+            var sent = SentDraft.Of(level, copiedAt);
+            if (id < 0) unfinishedVideos.NoteSent(id, sent);
             var result = await levelService.SaveLevelAsync(level);
-            if (result.IsLost && id != 0) unanswered[id] = (level, sentAt);
+            if (result.IsLost && id != 0) unanswered[id] = sent;
             else unanswered.Remove(id);
 
             // What was published or deleted on another device meanwhile is saved as a draft of its own, for the same people.
@@ -102,7 +110,7 @@ public sealed class LevelSaver(
     /// another.
     /// </summary>
     private Task<Result<long>> FindUnansweredDraft(long levelId) =>
-        _unanswered.TryGetValue(levelId, out var sent) ? ravura.FindDraftOf(sent.Level, sent.SentAt) : Task.FromResult(Result<long>.Success(0));
+        _unanswered.TryGetValue(levelId, out var sent) ? ravura.FindDraftOf(sent) : Task.FromResult(Result<long>.Success(0));
 
     private async Task<bool> SaveNotSavedOutfits(Level level)
     {

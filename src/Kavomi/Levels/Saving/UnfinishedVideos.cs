@@ -35,23 +35,16 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura, Unse
 
     public void Forget() => files.RemoveTempFile(EDITED_PATH);
 
-    /// <summary>
-    /// The program may have ended before it heard that the video in the editors was saved. What was edited since goes on as the same draft.
-    /// Whoever goes on with what was a draft before makes no second one.
-    /// </summary>
-    public async Task<bool> HasBecomeDraft(Level video, CancellationToken token)
-    {
-        if (video.Id > 0) return false;
+    /// <summary>The program may end before it hears whether a new video was saved.</summary>
+    public void NoteSent(long localId, SentDraft sent) => Guarded.Run(() => files.SaveDataLocally(sent, NoteOf(localId)));
 
-        // A remix has no time of its own: its takes are as long as those of an earlier one.
-        var editedAt = files.GetTimeOfSaving(EDITED_PATH);
-        var search = await ravura.FindNewDraftOf(video, video.CreatedTime == default ? editedAt : video.CreatedTime, token);
-        if (search.Model is not { } draft) return false;
-        if (draft.CreatedTime >= editedAt) return true;
+    /// <summary>Null too when it was a draft before.</summary>
+    public SentDraft? FindSent(Level video) => video.Id < 0 ? files.GetData<SentDraft>(NoteOf(video.Id)) : null;
 
-        video.Id = draft.Id;
-        return false;
-    }
+    /// <summary>Whether a new draft has all of the video in the editors.</summary>
+    public async Task<bool> HasBecomeDraft(SentDraft sent, CancellationToken token) =>
+        sent.CopiedAt >= files.GetTimeOfSaving(EDITED_PATH)
+        && (await ravura.FindDraftOf(sent, token)).Model is > 0 and var draft && draft != sent.DraftId;
 
     /// <summary>Makes room for the next video, until <see cref="ForgetSetAside"/> tells that this one is safe.</summary>
     public void SetAside(Level level)
@@ -75,7 +68,7 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura, Unse
         }
 
         if (!messages.IsOneUnderWay && _setAside.FindFiles() is { } ofVideos && messages.FindFiles() is { } ofMessages)
-            LocalStorageManager.DeleteFilesExcept([.. ofVideos, .. ofMessages]);
+            LocalStorageManager.DeleteFilesExcept([.. ofVideos, .. ofMessages, .. _setAside.ReadAll().Select(video => NoteOf(video.Id))]);
         return false;
     }
 
@@ -97,6 +90,9 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura, Unse
         if (ReadEdited() is { } level && IsOwn(level)) Forget();
         _setAside.RemoveAllOwn();
     }
+
+    /// <summary>It goes with the other files of the video, after which the next one may get the same id.</summary>
+    private static string NoteOf(long localId) => LocalStorageManager.GetLevelPath(localId) + "/Sent.txt";
 
     private Level? ReadEdited() => files.GetData<Level>(EDITED_PATH);
 }

@@ -42,7 +42,9 @@ public sealed class LevelSaverTests : IDisposable
         });
         var thumbnails = StandIn<IDefaultThumbnailService>.Create()
             .On(nameof(IDefaultThumbnailService.FillMissedEventThumbnailsByDefault), _ => null);
-        _saver = new LevelSaver(levels.Object, server.Object, thumbnails.Object, new DraftChoices(new TempFileManager(), server.Object));
+        var files = new TempFileManager();
+        var videos = new UnfinishedVideos(files, server.Object, new UnsentVideoMessages(files, server.Object));
+        _saver = new LevelSaver(levels.Object, server.Object, thumbnails.Object, new DraftChoices(files, server.Object), videos);
     }
 
     [Theory]
