@@ -53,6 +53,7 @@ internal sealed class WaitsWalk : Walk
         Answer();
         user.Watch(2);
         Expect(user.IsAt(page), $"to stay at {page} when the answers come");
+        Expect(!user.Sees(Target.Containing("could not be loaded")), "no word of what nobody waits for any more");
     }
 
     private void DeleteDraft(User user)

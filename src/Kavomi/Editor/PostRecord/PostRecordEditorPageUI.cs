@@ -75,6 +75,7 @@ public sealed class PostRecordEditorPageUI : LevelEditorUiBase
     {
         TemplateCameraAnimationSpeedUpdater.CleanUp();
         UnsubscribeFromLevel();
+        ForgetFailures();
         HideAssetLoadingSnackBar();
         if (_loadingOverlay.IsDestroyed) return;
 

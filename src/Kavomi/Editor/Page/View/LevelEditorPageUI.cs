@@ -86,6 +86,7 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
         if (_characterOverlaysPanel.IsInitialized) _characterOverlaysPanel.CleanUp();
         if (_charactersControlPanel.IsInitialized) _charactersControlPanel.CleanUp();
         UnsubscribeFromLevel();
+        ForgetFailures();
         HideAssetLoadingSnackBar();
         HideInformationSnackBar();
     }

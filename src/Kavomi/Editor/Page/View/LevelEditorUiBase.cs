@@ -139,6 +139,9 @@ public abstract partial class LevelEditorUiBase : Component
         foreach (var selector in Selectors) selector.UnlockItems();
     }
 
+    /// <summary>Whoever leaves the editor misses nothing in it any more.</summary>
+    protected void ForgetFailures() => _failedKinds.Clear();
+
     /// <summary>A change that failed or was overtaken has ended, and nothing else loads: the selectors show what the event has.</summary>
     protected virtual void OnChangesSettled()
     {
