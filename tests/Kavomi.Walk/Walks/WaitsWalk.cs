@@ -2,6 +2,7 @@ using Navigation.Args;
 using Navigation.Bar;
 using UIManaging.Common;
 using UIManaging.Pages.DraftsPage;
+using UIManaging.Pages.Feed.Remix;
 using UIManaging.Pages.PublishPage;
 using UIManaging.Pages.UserProfile;
 using UIManaging.PopupSystem;
@@ -15,6 +16,8 @@ namespace Kavomi.Walk;
 /// </summary>
 internal sealed class WaitsWalk : Walk
 {
+    private const int SAMPLE_VIDEOS = 36;
+
     private static readonly Target STOP_WAITING = "Stop waiting";
     private static readonly Target CANCEL = "Cancel";
 
@@ -22,6 +25,7 @@ internal sealed class WaitsWalk : Walk
 
     protected override void Run() => VisitAs("sunny", user =>
     {
+        LeaveRemix(user);
         user.Tap<NavBarCreateButton>();
         user.WaitForPage(PageId.CreatePost);
         LeaveEditor(user, PageId.CreatePost, () => user.Tap<CreateNewLevelButton>(), "Use");
@@ -39,6 +43,21 @@ internal sealed class WaitsWalk : Walk
         UsePhoto(user);
         DeleteAccount(user);
     });
+
+    private void LeaveRemix(User user)
+    {
+        var video = Enumerable.Range(1, SAMPLE_VIDEOS).Select(id => user.Await(user.Get<IRavura>().GetVideoAsync(id)).ResultObject)
+            .First(video => video is { IsRemixable: true, CharactersCount: 1 })!;
+        user.Pages!.MoveNext(new PreRemixPageArgs(video));
+        LeaveEditor(user, PageId.PreRemixPage, () =>
+        {
+            user.Tap(Target.Named("StartRemix"));
+            user.Tap("Use");
+            user.Tap(Target.Of<Button>().Inside(Target.Of<CharacterButton>(row => row.ContextData is { IsRefused: false })));
+        }, Target.Named("FinishCasting"));
+        user.GoBack();
+        user.WaitForPage(PageId.Feed);
+    }
 
     private void LeaveEditor(User user, PageId page, Action prepare, Target open)
     {

@@ -24,8 +24,12 @@ public sealed class EditLocallySavedLevelSetup(Container container) : LevelCreat
 
 public sealed class RemixStatesSetup(Container container) : LevelCreationSetupBase(container)
 {
-    protected override IScenarioState[] SetupStates() =>
-        [CharacterSelection<RemixCharacterSelectionToPostRecordEditorTransition>(), .. StandardStates()];
+    protected override IScenarioState[] SetupStates()
+    {
+        var states = StandardStates();
+        states.OfType<PostRecordEditorState>().Single().LeaveOpening = ExitTo(ScenarioState.PreviousPageExit);
+        return [CharacterSelection<RemixCharacterSelectionToPostRecordEditorTransition>(), .. states];
+    }
 }
 
 /// <summary>Begins in the post-record editor: the user has recorded nothing that he could go back to.</summary>

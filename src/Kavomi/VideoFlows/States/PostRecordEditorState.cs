@@ -13,16 +13,21 @@ public abstract class PostRecordEditorStateBase(
     PageManager pageManager, PageManagerHelper pageManagerHelper, AppCacheForceResetHelper cacheReset, GivenUpDraft givenUpDraft)
     : LevelFlowState
 {
+    private bool _wasOpened;
+
     public ITransition? MoveNext { get; set; }
     public ITransition? MoveBack { get; set; }
     public ITransition? OnPreviewFinished { get; set; }
     public ITransition? OutfitCreationTransition { get; set; }
     public ITransition? EventCreationTransition { get; set; }
 
+    /// <summary>For whoever stops waiting for the first opening. None where the flow has shown another editor before.</summary>
+    public ITransition? LeaveOpening { get; set; }
+
     public override ScenarioState Type => ScenarioState.PostRecordEditor;
 
     public override ITransition[] Transitions =>
-        Filled(MoveNext, MoveBack, OnPreviewFinished, OutfitCreationTransition, EventCreationTransition);
+        Filled(MoveNext, MoveBack, OnPreviewFinished, OutfitCreationTransition, EventCreationTransition, LeaveOpening);
 
     protected virtual bool ShowHints => true;
 
@@ -34,7 +39,8 @@ public abstract class PostRecordEditorStateBase(
     public override void Run()
     {
         var isSaved = Context.SavedAsDraft;
-        Context.SavedAsDraft = false;
+        var wayOut = _wasOpened ? MoveBack : LeaveOpening ?? MoveBack;
+        (Context.SavedAsDraft, _wasOpened) = (false, true);
         if (EndsWithGoingBack && Context.LevelToStartOver is { } start) Context.OriginalLevelData = start.Clone();
         var args = new PostRecordEditorArgs
         {
@@ -50,7 +56,7 @@ public abstract class PostRecordEditorStateBase(
             OpeningState = Step.OpeningPipState,
             ShowHintsOnDisplay = ShowHints,
             ShowTaskInfo = Step.ShowTaskInfo,
-            CancelLoadingAction = () => OnCancelLoadingRequested(isSaved),
+            CancelLoadingAction = () => OnCancelLoadingRequested(isSaved, wayOut),
             OnMoveForwardRequested = () => Follow(MoveNext),
             OnPreviewCompleted = () => Follow(OnPreviewFinished),
             OnOutfitCreationRequested = OnOutfitCreationRequested,
@@ -74,11 +80,11 @@ public abstract class PostRecordEditorStateBase(
     }
 
     /// <summary>A draft that was only to be opened is left for good. There are no takes to go back to.</summary>
-    private void OnCancelLoadingRequested(bool isSaved)
+    private void OnCancelLoadingRequested(bool isSaved, ITransition? wayOut)
     {
         Context.SavedAsDraft = isSaved;
         Context.LevelEditor.IsLoadingCancelled = true;
-        Follow(MoveBack);
+        Follow(wayOut);
         cacheReset.CancelAllLoadings();
         cacheReset.ClearAllAssetFiles();
     }
