@@ -34,7 +34,7 @@ try
     if (options.Screenshot is null) host.App.Run();
     else TakeScreenshot(host.App, options);
     instance?.StopListening();
-    return 0;
+    return Environment.ExitCode;
 }
 catch (Exception exception) when (exception is GraphicsUnavailableException or DocumentException or AlreadyOpenException)
 {

@@ -13,6 +13,26 @@ public sealed class StudioEntrance : Component
 
     protected override async void OnStarted()
     {
+        try
+        {
+            AppEntryContext.Current.UseBackend(await LogIn());
+        }
+        catch (Exception exception)
+        {
+            // The window would stay empty. Mostly the whole program is open, and has the server's data.
+            Console.Error.WriteLine(exception.Message);
+            Environment.ExitCode = 1;
+            World.Current.Close();
+            return;
+        }
+
+        var entrance = SceneObject.Scene;
+        World.Current.Scenes.Load(_scene);
+        World.Current.Scenes.Unload(entrance);
+    }
+
+    private async Task<IRavura> LogIn()
+    {
         var ravura = await Task.Run(BackendLauncher.Current.OpenAsync);
         var login = await ravura.LoginToLastSavedUserAsync();
         if (!login.IsSuccess)
@@ -20,15 +40,6 @@ public sealed class StudioEntrance : Component
             {
                 Username = _sampleUser, Email = _sampleUser, Password = _password,
             }, savePassword: false);
-        if (!login.IsSuccess)
-        {
-            Log.Error($"Nobody could be signed in: {login.ErrorMessage}");
-            return;
-        }
-
-        AppEntryContext.Current.UseBackend(ravura);
-        var entrance = SceneObject.Scene;
-        World.Current.Scenes.Load(_scene);
-        World.Current.Scenes.Unload(entrance);
+        return login.IsSuccess ? ravura : throw new InvalidOperationException($"Nobody could be signed in: {login.ErrorMessage}");
     }
 }
