@@ -47,6 +47,7 @@ internal sealed partial class PoorLine : IWebProxy
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
     private readonly int? _onlyPort;
     private TaskCompletionSource _lettingGo = new();
+    private int _delayed;
 
     /// <summary>Holds for all requests of the visits that begin from now on.</summary>
     /// <param name="onlyPort">Of the server that is meant, where there are several.</param>
@@ -69,6 +70,9 @@ internal sealed partial class PoorLine : IWebProxy
 
     /// <summary>Says by method and address what becomes of a request.</summary>
     public Func<string, Fate>? Decide { get; set; }
+
+    /// <summary>Whether somebody still waits for a late or silent answer.</summary>
+    public bool IsDelaying => _delayed > 0;
 
     /// <summary>Each request that the server has carried out, whole.</summary>
     public event Action<string>? Accepted;
@@ -161,12 +165,12 @@ internal sealed partial class PoorLine : IWebProxy
             {
                 var (part, fate) = (Encoding.ASCII.GetString(buffer, 0, count), getFate());
                 if (part.StartsWith("HTTP/1.1 2")) Accepted?.Invoke(sent.ToString());
-                if (fate == Fate.Silent) await Task.Delay(SILENCE);
+                if (fate == Fate.Silent) await DelayAsync(SILENCE);
                 if (fate is Fate.Unanswered or Fate.Silent) return;
                 if (fate == Fate.Held) await _lettingGo.Task;
 
                 // A long answer comes in many parts.
-                if (fate == Fate.Late && part.StartsWith("HTTP/1.1 ")) await Task.Delay(LATENESS);
+                if (fate == Fate.Late && part.StartsWith("HTTP/1.1 ")) await DelayAsync(LATENESS);
                 await program.GetStream().WriteAsync(buffer.AsMemory(0, count));
             }
         }
@@ -174,5 +178,12 @@ internal sealed partial class PoorLine : IWebProxy
         {
             // As above.
         }
+    }
+
+    private async Task DelayAsync(TimeSpan time)
+    {
+        Interlocked.Increment(ref _delayed);
+        await Task.Delay(time);
+        Interlocked.Decrement(ref _delayed);
     }
 }

@@ -18,6 +18,7 @@ internal abstract partial class FaultSearch : Walk
     private const int READS_AT_ONCE = 6;
     private const int MOST_BROKEN_VISITS = 10;
     private const int FRAMES_IN_A_SECOND = 12;
+    private const double SECONDS_TO_REPEAT = 1;
 
     private static readonly string[] SMALL_WINDOW = ["--size", "270x480"];
 
@@ -202,6 +203,10 @@ internal abstract partial class FaultSearch : Walk
             user.Patience = TimeToFinish;
             deed.Prepare();
             fault = check.FindFault(trial, _usual[deed.Name]) ?? user.Errors.Skip(errors).FirstOrDefault(Slip.IsMatch);
+
+            // What shows at once may still wait for its answer, and would be sent again in the middle of the next deed.
+            while (_line.IsDelaying) user.Step();
+            user.Watch(SECONDS_TO_REPEAT);
         }
         catch (Exception exception) when (exception is TimeoutException or InvalidOperationException)
         {
