@@ -202,7 +202,8 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
         if (isSetAside) Videos.SetAside(video);
         else Save(video);
         Videos.NoteSent(-3, new SentDraft(0, [1200], DateTime.UtcNow));
-        Server.On(nameof(IRavura.GetLevelDrafts), _ => ListDraft(DateTime.UtcNow.AddSeconds(seconds)))
+        var drafts = ListDraft(DateTime.UtcNow.AddSeconds(seconds));
+        Server.On(nameof(IRavura.GetLevelDrafts), _ => drafts)
             .On(nameof(IRavura.GetLevel), _ => GetDraft(length));
 
         Open(PageId.Feed);
@@ -219,28 +220,45 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
     [InlineData(true, false)]
     public void A_draft_whose_answer_was_lost_goes_on_as_the_same_one_or_is_deleted_with_the_video(bool isSlow, bool goesOn)
     {
-        var (sentAt, reached) = (DateTime.UtcNow, new List<(string Operation, long Id)>());
+        var (sentAt, reached) = (DateTime.UtcNow, NoteChanges());
         Save(new Level { Id = -3, Event = [new() { Id = -1, Length = 1200 }] });
         Videos.NoteSent(-3, new SentDraft(0, [1200, 800], isSlow ? DateTime.UtcNow : sentAt));
+        var drafts = ListDraft(DateTime.UtcNow);
         Server.On(nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(ArrayResult<LevelShortInfo>.Cancelled()))
             .On(nameof(IRavura.GetLevel), _ => GetDraft(1200, 800));
-        CheckerInstaller.Levels
-            .On(nameof(ILevelService.DeleteLevelAsync), arguments => Reach("delete", (long)arguments[0]!, (Result)new SuccessResult()))
-            .On(nameof(ILevelService.SaveLevelAsync), arguments => Reach("save", ((Level)arguments[0]!).Id, new LevelResult { IsSuccess = true }));
         Open(PageId.Feed);
 
-        Server.On(nameof(IRavura.GetLevelDrafts), _ => ListDraft(DateTime.UtcNow));
+        Server.On(nameof(IRavura.GetLevelDrafts), _ => drafts);
         Press(goesOn ? "_yesButton" : "_noButton");
         if (goesOn) _main.Container!.Resolve<LevelSaver>().SaveLevel(new Level { Id = -3, Event = [new() { Length = 1200 }] }, null, null);
         _app.StepUntil(() => reached.Count > 0);
 
         Assert.Equal([(goesOn ? "save" : "delete", 5)], reached);
+    }
 
-        Task<T> Reach<T>(string operation, long id, T answer)
-        {
-            reached.Add((operation, id));
-            return Task.FromResult(answer);
-        }
+    /// <summary>All remixes of a video are equally long.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_draft_that_was_made_while_the_question_waited_is_neither_overwritten_nor_deleted(bool goesOn)
+    {
+        var (popups, reached) = (_main.Find<PopupManager>()!, NoteChanges());
+        Save(new Level { Id = -3 });
+        Videos.NoteSent(-3, new SentDraft(0, [1200], DateTime.UtcNow));
+        popups.ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.SeasonPopup });
+        Open(PageId.Feed);
+
+        Server.On(nameof(IRavura.GetLevelDrafts), _ => ListDraft(DateTime.UtcNow.AddMinutes(1)))
+            .On(nameof(IRavura.GetLevel), _ => GetDraft(1200));
+        popups.CloseAllPopups();
+        _app.StepUntil(() => Dialog is not null);
+        Press(goesOn ? "_yesButton" : "_noButton");
+        _app.Step(5);
+        Assert.Empty(reached);
+
+        _main.Container!.Resolve<LevelSaver>().SaveLevel(new Level { Id = -3, Event = [new() { Length = 1200 }] }, null, null);
+        _app.StepUntil(() => reached.Count > 0);
+        Assert.Equal([("save", 0)], reached);
     }
 
     [Fact]
@@ -466,6 +484,22 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
 
     private static Task<Result<LevelFullData>> GetDraft(params int[] takeLengths) => Task.FromResult(Result<LevelFullData>.Success(
         new() { Level = new() { Id = 5, Event = [.. takeLengths.Select((length, i) => new EventFullInfo { LevelSequence = i, Length = length })] } }));
+
+    private static List<(string Operation, long Id)> NoteChanges()
+    {
+        var changes = new List<(string Operation, long Id)>();
+        CheckerInstaller.Levels
+            .On(nameof(ILevelService.DeleteLevelAsync), arguments => Note("delete", (long)arguments[0]!, (Result)new SuccessResult()))
+            .On(nameof(ILevelService.SaveLevelAsync),
+                arguments => Note("save", ((Level)arguments[0]!).Id, new LevelResult { IsSuccess = true }));
+        return changes;
+
+        Task<T> Note<T>(string operation, long id, T answer)
+        {
+            changes.Add((operation, id));
+            return Task.FromResult(answer);
+        }
+    }
 
     private void LogIn(long groupId)
     {

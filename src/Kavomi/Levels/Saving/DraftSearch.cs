@@ -1,4 +1,5 @@
 using Models;
+using Ravura.Models.ClientServer.Level;
 using Ravura.Results;
 
 namespace Modules.LevelManaging.Editing.LevelManagement;
@@ -7,10 +8,16 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 /// <param name="DraftId">0 when it was none before.</param>
 /// <param name="TakeLengths">In milliseconds. Takes that were recorded at different times hardly ever agree in them.</param>
 /// <param name="CopiedAt">What was edited later isn't in it.</param>
-public sealed record SentDraft(long DraftId, int[] TakeLengths, DateTime CopiedAt)
+/// <param name="EndedAt">When it was no longer on its way. A younger draft is another video: all remixes of one are equally long.</param>
+public sealed record SentDraft(long DraftId, int[] TakeLengths, DateTime CopiedAt, DateTime? EndedAt = null)
 {
+    /// <summary>The server's clock may be a little ahead.</summary>
+    private static readonly TimeSpan TOLERANCE = TimeSpan.FromSeconds(10);
+
     public static SentDraft Of(Level level, DateTime copiedAt) => new(
         Math.Max(0, level.Id), [.. level.Event.OrderBy(take => take.LevelSequence).Select(take => take.Length)], copiedAt);
+
+    public bool MayHaveBecome(LevelShortInfo draft) => draft.CreatedTime >= CopiedAt && !(draft.CreatedTime > EndedAt + TOLERANCE);
 }
 
 public static class DraftSearch
@@ -21,7 +28,7 @@ public static class DraftSearch
     {
         var drafts = await ravura.GetLevelDrafts(take: 1, skip: 0, token);
         if (!drafts.IsSuccess) return Fail(drafts);
-        if (drafts.Models is not [var newest] || newest.CreatedTime < sent.CopiedAt) return Result<long>.Success(sent.DraftId);
+        if (drafts.Models is not [var newest] || !sent.MayHaveBecome(newest)) return Result<long>.Success(sent.DraftId);
 
         var draft = await ravura.GetLevel(newest.Id, token);
         if (!draft.IsSuccess) return Fail(draft);

@@ -87,6 +87,8 @@ public sealed class LevelSaver(
             var sent = SentDraft.Of(level, copiedAt);
             if (id < 0) unfinishedVideos.NoteSent(id, sent);
             var result = await levelService.SaveLevelAsync(level);
+            sent = sent with { EndedAt = Time.UtcNow };
+            if (!result.IsSuccess && id < 0) unfinishedVideos.NoteSent(id, sent);
             if (result.IsLost && id != 0) unanswered[id] = sent;
             else unanswered.Remove(id);
 

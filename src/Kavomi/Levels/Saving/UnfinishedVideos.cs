@@ -38,8 +38,15 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura, Unse
     /// <summary>The program may end before it hears whether a new video was saved.</summary>
     public void NoteSent(long localId, SentDraft sent) => Guarded.Run(() => files.SaveDataLocally(sent, NoteOf(localId)));
 
-    /// <summary>Null too when it was a draft before.</summary>
-    public SentDraft? FindSent(Level video) => video.Id < 0 ? files.GetData<SentDraft>(NoteOf(video.Id)) : null;
+    /// <summary>For a video that has left the editors. Null too when it was a draft before.</summary>
+    public SentDraft? FindSent(Level video)
+    {
+        if (video.Id >= 0 || files.GetData<SentDraft>(NoteOf(video.Id)) is not { } sent) return null;
+
+        // The program has ended before the answer came.
+        if (sent.EndedAt is null) NoteSent(video.Id, sent = sent with { EndedAt = Time.UtcNow });
+        return sent;
+    }
 
     /// <summary>Whether a new draft has all of the video in the editors.</summary>
     public async Task<bool> HasBecomeDraft(SentDraft sent, CancellationToken token) =>

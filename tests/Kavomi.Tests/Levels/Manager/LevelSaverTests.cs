@@ -25,6 +25,7 @@ public sealed class LevelSaverTests : IDisposable
     private bool _hasLoggedOut;
     private int _savedOutfits;
     private int _ends;
+    private DateTime _draftMadeAt;
 
     public LevelSaverTests()
     {
@@ -37,6 +38,7 @@ public sealed class LevelSaverTests : IDisposable
             var level = (Level)arguments[0]!;
             _sent.Add(level.GetFirstEvent()!.CharacterController?.FirstOrDefault()?.OutfitId);
             _sentIds.Add(level.Id);
+            _draftMadeAt = DateTime.UtcNow;
             if (_isAnswerLost) _drafts.Add(new() { Id = 7, Event = [.. level.Event.Select(ev => new EventFullInfo { Length = ev.Length })] });
             return Answer(new LevelResult { IsSuccess = _isLevelTaken, IsCancelled = _hasLoggedOut, IsLost = _isAnswerLost });
         });
@@ -99,6 +101,21 @@ public sealed class LevelSaverTests : IDisposable
         Assert.Equal([0, 0], _sentIds);
     }
 
+    /// <summary>All remixes of a video are equally long.</summary>
+    [Fact]
+    public void A_level_whose_answer_was_lost_does_not_overwrite_a_draft_that_was_made_later()
+    {
+        (_isLevelTaken, _isAnswerLost) = (false, true);
+        Save(new Level { Id = -1, Event = [new Event { Length = 1234 }] });
+        _app.StepUntil(() => _ends == 1);
+
+        (_draftMadeAt, _isLevelTaken, _isAnswerLost) = (DateTime.UtcNow.AddMinutes(1), true, false);
+        Save(new Level { Id = -1, Event = [new Event { Length = 1234 }] });
+        _app.StepUntil(() => _ends == 2);
+
+        Assert.Equal([0, 0], _sentIds);
+    }
+
     [Fact]
     public void A_level_waits_for_an_outfit_that_is_still_being_saved()
     {
@@ -153,7 +170,7 @@ public sealed class LevelSaverTests : IDisposable
 
     public void Dispose() => _app.Dispose();
 
-    private static LevelShortInfo Describe(LevelFullInfo draft) => new() { Id = draft.Id, CreatedTime = DateTime.MaxValue };
+    private LevelShortInfo Describe(LevelFullInfo draft) => new() { Id = draft.Id, CreatedTime = _draftMadeAt };
 
     private static Level MakeLevel()
     {
