@@ -12,7 +12,8 @@ public sealed record WorldSettings(string ContentRoot, string DataFolder, IClock
     /// <summary>The shipped content, the user's own data folder (or KAVOMI_DATA), and the time on the wall.</summary>
     public static WorldSettings ForUser()
     {
-        if (Environment.GetEnvironmentVariable("KAVOMI_DATA") is { } folder) return new(FindContent(), folder, new RealTimeSource());
+        if (Environment.GetEnvironmentVariable("KAVOMI_DATA") is { } folder)
+            return new(FindContent(), Path.Combine(Environment.CurrentDirectory, folder), new RealTimeSource());
 
         var data = Path.Combine(
             Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Kavomi");

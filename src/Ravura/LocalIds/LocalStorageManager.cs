@@ -46,8 +46,9 @@ public static class LocalStorageManager
         var folder = new DirectoryInfo(GetLocalStoragePath());
         if (!folder.Exists) return;
 
-        foreach (var file in folder.GetFiles()) file.Delete();
+        // The ids go last: the program may end at any line, and the next level must not find another one's files.
         foreach (var child in folder.GetDirectories()) child.Delete(recursive: true);
+        foreach (var file in folder.GetFiles()) file.Delete();
         Ids.Clear();
         SaveSequence(Ids);
     }
