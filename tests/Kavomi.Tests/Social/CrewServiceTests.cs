@@ -650,6 +650,21 @@ public sealed class CrewServiceTests : IDisposable
     }
 
     [Fact]
+    public void Who_founds_a_crew_has_it_before_his_profile_is_read_again()
+    {
+        var service = Refresh(); // of a crew that he has left on another device
+        var founded = new CrewModel { Id = 2, Name = "Kites", Members = [Member(ME, Role.Leader)] };
+        _program.Backend
+            .On(nameof(IRavura.CreateCrew), _ => Task.FromResult(Result<CrewModel>.Success(founded)))
+            .On(nameof(IRavura.GetCrew), args => Task.FromResult(Result<CrewModel>.Success((long)args[0]! == founded.Id ? founded : _crew)));
+
+        _ = service.Found(new SaveCrewModel { Name = "Kites" }, [], isAwaited: () => true);
+        service.RefreshCrewData();
+
+        _program.WaitUntil(() => service.Model?.Name == "Kites");
+    }
+
+    [Fact]
     public void Who_logs_out_while_his_crew_is_founded_is_told_nothing_of_it()
     {
         var (answer, profile) = (LeaveWhileFounding(), new TaskCompletionSource<ProfileResult<Profile>>());

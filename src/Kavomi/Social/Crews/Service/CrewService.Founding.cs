@@ -2,6 +2,7 @@ using Common;
 using Common.Hyperlinks;
 using Ravura.Models.ClientServer.Crews;
 using Ravura.Results;
+using UIManaging.Pages.Crews.Sidebar;
 
 namespace Modules.Crew;
 
@@ -15,6 +16,7 @@ public sealed partial class CrewService
     public async Task<bool?> Found(SaveCrewModel crew, long[] invited, Func<bool> isAwaited)
     {
         var creation = await ravura.CreateCrew(crew);
+        if (creation.IsSuccess) localUser.UserProfile?.CrewProfile = DescribeOwn(creation.Model); // or an earlier crew would stand in for it
         var founded = creation.IsSuccess ? creation.Model.Id : await FindFounded(creation);
         var inviting = founded is { } crewId && invited.Length > 0 ? await ravura.InviteUsersToCrew(crewId, invited) : null;
         if (creation.IsRequestCanceled || inviting is { IsRequestCanceled: true }) return null;
@@ -32,6 +34,9 @@ public sealed partial class CrewService
         if (!isAwaited() && await localUser.DownloadProfile(refreshUserInfo: false)) RefreshCrewData();
         return true;
     }
+
+    private static CrewProfile DescribeOwn(CrewModel crew) =>
+        new() { Id = crew.Id, Name = crew.Name, RoleId = (long)Role.Leader, ChatId = crew.ChatId };
 
     /// <summary>Without an answer, the profile tells whether the user has a crew now.</summary>
     private async Task<long?> FindFounded(Result creation)
