@@ -18,6 +18,8 @@ internal sealed class FaultsChallengeWalk : FaultSearch
     private int _prize;
     private int _coins;
     private int _votes;
+    private int _entries;
+    private bool _isIn;
 
     private Target Wallet => ((Target)$"{_coins + _prize}").Inside(Target.Of<UserBalanceView>());
 
@@ -88,7 +90,7 @@ internal sealed class FaultsChallengeWalk : FaultSearch
                 Count = () => _battles.Count(battle => CountVotes(battle) == 0), Times = 2,
             },
             new Deed("send in an entry", SendIn,
-                () => user.Pages!.IsCurrentPage(PageId.TasksPage) && user.Sees("Your video has entered the challenge"))
+                () => user.Pages!.IsCurrentPage(PageId.TasksPage) && (_isIn || user.Sees("Your video has entered the challenge")))
             {
                 Prepare = () =>
                 {
@@ -102,12 +104,15 @@ internal sealed class FaultsChallengeWalk : FaultSearch
                     }
 
                     user.WaitForPage(PageId.VotingDone);
+                    (_isIn, _entries) = (false, CountEntries());
                 },
-                Count = () => user.Await(server.GetUserTasksVideoListAsync(VideoUser.SUNNY, null, 99, 0)).Models!.Length,
+                Count = CountEntries,
             },
         ];
 
         int CountVotes(TaskFullInfo battle) => user.Await(server.GetVotingBattlePairs(battle.Id)).Models!.Length;
+
+        int CountEntries() => user.Await(server.GetUserTasksVideoListAsync(VideoUser.SUNNY, null, 99, 0)).Models!.Length;
 
         (string Battle, int Coins) FindPrize()
         {
@@ -208,6 +213,9 @@ internal sealed class FaultsChallengeWalk : FaultSearch
             if (!user.Pages!.IsCurrentPage(PageId.VotingDone))
             {
                 if (user.Get<IPublishVideoHelper>().IsPublishing) return;
+
+                _isIn = CountEntries() > _entries; // the message may have gone while the list was asked for again
+                if (_isIn) return;
 
                 LeaveEditors();
                 user.Tap<NavBarProfileButton>();
