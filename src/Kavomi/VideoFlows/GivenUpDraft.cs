@@ -24,11 +24,12 @@ public sealed class GivenUpDraft(
 
         // Perhaps only the answer was lost.
         var id = sent.Level.Id > 0 ? sent.Level.Id : (await ravura.FindDraftOf(SentDraft.Of(sent.Copy, sent.SentAt))).Model;
-        if (id != firstDraft) await Delete(id);
-    }
+        if (id <= 0 || id == firstDraft) return;
 
-    /// <summary>Of a new video, when the program has ended before it heard whether that was saved.</summary>
-    public async void Delete(SentDraft sent) => await Delete((await ravura.FindDraftOf(sent)).Model);
+        var result = await levelService.DeleteLevelAsync(id);
+        if (result.IsSuccess) draftChoices.Forget(id);
+        else if (result.IsError) snackBars.ShowFailSnackBar(texts.DeletionFailedMessage);
+    }
 
     /// <summary>The drafts are as they were when the flow began.</summary>
     public async void TakeBack(LevelHistory history)
@@ -42,14 +43,5 @@ public sealed class GivenUpDraft(
         var (sent, earlier) = (await history.GiveUpDraft(), former.Clone()); // else what is given up would be saved last
         if (sent is not null) earlier.Id = sent.Level.Id; // another one when the first was deleted on another device meanwhile
         levelSaver.SaveLevel(earlier, onSaved: null, snackBars.ShowSavingFailed);
-    }
-
-    private async Task Delete(long draftId)
-    {
-        if (draftId <= 0) return;
-
-        var result = await levelService.DeleteLevelAsync(draftId);
-        if (result.IsSuccess) draftChoices.Forget(draftId);
-        else if (result.IsError) snackBars.ShowFailSnackBar(texts.DeletionFailedMessage);
     }
 }

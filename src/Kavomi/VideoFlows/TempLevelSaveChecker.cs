@@ -4,7 +4,6 @@ using Models;
 using Modules.AssetsStoraging.Core;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.UserScenarios.Common;
-using Modules.UserScenarios.Implementation.LevelCreation;
 using Navigation.Args;
 using Navigation.Core;
 using UIManaging.Localization;
@@ -34,7 +33,6 @@ public class TempLevelSaveChecker : Component
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private ILevelService _levelService = null!;
     [Inject] private LevelSaver _levelSaver = null!;
-    [Inject] private GivenUpDraft _givenUpDraft = null!;
     [Inject] private IMetadataProvider _metadata = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private IScenarioManager _scenarioManager = null!;
@@ -106,7 +104,7 @@ public class TempLevelSaveChecker : Component
         }
 
         if (sent is not null) _levelSaver.LookFor(level.Id, sent); // what was edited since goes on as the same draft
-        if (CanAsk) OfferVideo(level, sent);
+        if (CanAsk) OfferVideo(level);
         else
         {
             _isPutOff = true;
@@ -114,7 +112,7 @@ public class TempLevelSaveChecker : Component
         }
     }
 
-    private void OfferVideo(Level level, SentDraft? sent)
+    private void OfferVideo(Level level)
     {
         _serverLevel = null;
         if (level.Id > 0) DownloadServerLevel(level.Id);
@@ -122,8 +120,8 @@ public class TempLevelSaveChecker : Component
             onYes: () => _scenarioManager.ExecuteLocalSavedLevelEditing(level, _serverLevel),
             onNo: () =>
             {
+                // A draft that it has become stays: the user may have worked on there, also on another device.
                 if (_unfinishedVideos.TryDeleteFiles()) _levelSaver.ForgetOutfits();
-                if (sent is not null) _givenUpDraft.Delete(sent);
             },
             onUndecided: () =>
             {

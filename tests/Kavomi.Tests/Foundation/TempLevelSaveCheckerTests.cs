@@ -7,7 +7,6 @@ using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.LocalStorage;
 using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Common;
-using Modules.UserScenarios.Implementation.LevelCreation;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Authorization;
@@ -19,7 +18,6 @@ using Ravura.Models.Common;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using UIManaging.Pages.Common.UserLoginManagement;
-using UIManaging.Pages.DraftsPage;
 using UIManaging.Pages.PublishPage;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
@@ -214,11 +212,9 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
 
     /// <summary>A clip has been deleted since, or the server is too slow to say in time that nothing has changed.</summary>
     [Theory]
-    [InlineData(false, true)]
-    [InlineData(false, false)]
-    [InlineData(true, true)]
-    [InlineData(true, false)]
-    public void A_draft_whose_answer_was_lost_goes_on_as_the_same_one_or_is_deleted_with_the_video(bool isSlow, bool goesOn)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_draft_whose_answer_was_lost_goes_on_as_the_same_one(bool isSlow)
     {
         var (sentAt, reached) = (DateTime.UtcNow, NoteChanges());
         Save(new Level { Id = -3, Event = [new() { Id = -1, Length = 1200 }] });
@@ -229,11 +225,33 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
         Open(PageId.Feed);
 
         Server.On(nameof(IRavura.GetLevelDrafts), _ => drafts);
-        Press(goesOn ? "_yesButton" : "_noButton");
-        if (goesOn) _main.Container!.Resolve<LevelSaver>().SaveLevel(new Level { Id = -3, Event = [new() { Length = 1200 }] }, null, null);
+        Press("_yesButton");
+        _main.Container!.Resolve<LevelSaver>().SaveLevel(new Level { Id = -3, Event = [new() { Length = 1200 }] }, null, null);
         _app.StepUntil(() => reached.Count > 0);
 
-        Assert.Equal([(goesOn ? "save" : "delete", 5)], reached);
+        Assert.Equal([("save", 5)], reached);
+    }
+
+    /// <summary>Whoever could not be asked at once may have found it among his drafts and worked on there.</summary>
+    [Fact]
+    public void Declining_leaves_the_draft_that_the_video_has_become()
+    {
+        var (popups, reached) = (_main.Find<PopupManager>()!, NoteChanges());
+        Save(new Level { Id = -3 });
+        Videos.NoteSent(-3, new SentDraft(0, [1200], DateTime.UtcNow));
+        var drafts = ListDraft(DateTime.UtcNow);
+        Server.On(nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(ArrayResult<LevelShortInfo>.Cancelled()))
+            .On(nameof(IRavura.GetLevel), _ => GetDraft(1200));
+        popups.ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.SeasonPopup });
+        Open(PageId.Feed);
+
+        Server.On(nameof(IRavura.GetLevelDrafts), _ => drafts);
+        popups.CloseAllPopups();
+        _app.StepUntil(() => Dialog is not null);
+        Press("_noButton");
+        _app.Step(5);
+
+        Assert.Empty(reached);
     }
 
     /// <summary>All remixes of a video are equally long.</summary>
@@ -565,8 +583,6 @@ public sealed class CheckerInstaller : Installer
         Container.Bind<UnsentVideoMessages>();
         Container.Bind<LevelSaver>();
         Container.Bind<DraftChoices>();
-        Container.Bind<GivenUpDraft>();
-        Container.BindInstance(new DraftsPageLocalization());
         Container.BindInstance(StandIn<IDefaultThumbnailService>.Create()
             .On(nameof(IDefaultThumbnailService.FillMissedEventThumbnailsByDefault), _ => null).Object);
         Container.BindInstance(StandIn<IMetadataProvider>.Create().Object);
