@@ -35,6 +35,7 @@ internal sealed class WaitsWalk : Walk
         user.Tap("Me");
         user.WaitForPage(PageId.UserProfile);
         LeaveEditor(user, PageId.UserProfile, () => { }, Target.Named("Wardrobe"));
+        LeaveEditor(user, PageId.UserProfile, () => user.Tap(Target.Named("Photo")), "Take a new photo");
         new PostRecordUser(user).OpenDrafts();
         LeaveEditor(user, PageId.UserProfile, () => user.Tap<DraftItem>(), Target.Of<LevelEditButton>());
 
@@ -68,11 +69,18 @@ internal sealed class WaitsWalk : Walk
         user.WaitFor(CANCEL);
         user.TakePictureNow("editor");
         user.Finger.Tap(Reach.MiddleOf(CANCEL.Candidates.First(Reach.IsShown))); // the page is still on its way
-        user.WaitForPage(page);
+        var isFailureTold = false;
+        user.WaitUntil(() =>
+        {
+            isFailureTold |= IsFailureShown();
+            return user.IsAt(page);
+        }, $"the page {page}");
         Answer();
         user.Watch(2);
         Expect(user.IsAt(page), $"to stay at {page} when the answers come");
-        Expect(!user.Sees(Target.Containing("could not be loaded")), "no word of what nobody waits for any more");
+        Expect(!isFailureTold && !IsFailureShown(), "no word of what nobody waits for any more");
+
+        bool IsFailureShown() => user.Sees(Target.Containing("could not be loaded"));
     }
 
     private void DeleteDraft(User user)

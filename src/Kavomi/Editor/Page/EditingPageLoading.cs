@@ -37,6 +37,8 @@ public sealed class EditingPageLoading : Component
     private Action? _onCancel;
     private Action? _onHidden;
 
+    public bool TellsFailure => _failureSign.IsActive;
+
     public void Configure(string message) => _message.Text = message;
 
     public void Show(bool fadeIn, float duration, Action? onCancel) =>

@@ -80,7 +80,9 @@ public sealed class PostRecordEditorPageUI : LevelEditorUiBase
         if (_loadingOverlay.IsDestroyed) return;
 
         _loadingOverlay.Hide();
-        if (!_pageLoading.IsActiveAndEnabled) _pageLoading.ShowDarkOverlay();
+
+        // Whoever stops waiting has made the opening fail by that.
+        if (!_pageLoading.IsActiveAndEnabled || _pageLoading.TellsFailure) _pageLoading.ShowDarkOverlay();
     }
 
     public void OfferWayBack()

@@ -93,6 +93,7 @@ public sealed class ProfilePhotoEditorPage : GenericPage<ProfilePhotoEditorPageA
     private void Leave()
     {
         _photoEditor.Cleanup();
+        _presenter.ForgetFailures();
         Manager.MoveBack();
     }
 

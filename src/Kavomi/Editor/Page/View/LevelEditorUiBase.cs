@@ -74,6 +74,9 @@ public abstract partial class LevelEditorUiBase : Component
     /// <summary>Marks the assets of an event as selected; move and camera template are left to the subclass.</summary>
     public virtual void SetupSelectedItems(Event targetEvent, bool silent) => RefreshPlainSelectors(targetEvent, silent);
 
+    /// <summary>Whoever leaves the editor misses nothing in it any more.</summary>
+    public void ForgetFailures() => _failedKinds.Clear();
+
     protected override void OnCreated()
     {
         LevelManager.AssetUpdateStarted += OnAssetUpdateStarted;
@@ -138,9 +141,6 @@ public abstract partial class LevelEditorUiBase : Component
     {
         foreach (var selector in Selectors) selector.UnlockItems();
     }
-
-    /// <summary>Whoever leaves the editor misses nothing in it any more.</summary>
-    protected void ForgetFailures() => _failedKinds.Clear();
 
     /// <summary>A change that failed or was overtaken has ended, and nothing else loads: the selectors show what the event has.</summary>
     protected virtual void OnChangesSettled()
