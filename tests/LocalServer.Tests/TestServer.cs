@@ -33,7 +33,8 @@ public sealed class TestServer : IAsyncDisposable
     });
 
     private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("local-server");
-    private readonly HttpClient _http = new();
+    /// <summary>A busy machine may take longer than a second to refuse a body that is too long to be sent.</summary>
+    private readonly HttpClient _http = new(new SocketsHttpHandler { Expect100ContinueTimeout = TimeSpan.FromMinutes(1) });
     private WebApplication _app = null!;
 
     public ServerSettings Settings { get; private set; } = null!;
