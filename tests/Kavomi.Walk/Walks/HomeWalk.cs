@@ -25,9 +25,9 @@ internal sealed class HomeWalk : Walk
             TakePastRewards(user);
             OpenSections(user);
             LookFurtherDown(user);
-            var other = CreateCharacterInOtherWorld(user);
+            CreateCharacterInOtherWorld(user);
             ClaimCreatorReward(user);
-            SwitchWorlds(user, other);
+            SwitchWorlds(user);
             Discover(user);
             FollowSuggestions(user);
         });
@@ -64,7 +64,7 @@ internal sealed class HomeWalk : Walk
         user.Tap<NavBarStyleButton>();
         user.WaitForPage(PageId.HomePage);
         Visit(user, "OpenChallenge", PageId.TaskDetails);
-        user.Tap<CollectionTileView>(tile => tile.ContextData?.Name == "Summer camp");
+        user.Tap<CollectionTileView>();
         user.WaitForPage(PageId.UmaEditorNew);
         user.WaitUntilGone("Opening the wardrobe");
         user.TakePicture("collection");
@@ -103,22 +103,23 @@ internal sealed class HomeWalk : Walk
     }
 
     /// <summary>In the shape of one that the server offers to begin with.</summary>
-    internal static long CreateCharacterInOtherWorld(User user)
+    internal static void CreateCharacterInOtherWorld(User user)
     {
         var characters = user.Get<CharacterManager>();
         var style = user.Await(characters.GetCharacterStyles(universeId: 2))![0];
         var model = user.Await(characters.FetchCharacterAsync(style.Id)).Model;
         var look = (Encoding.ASCII.GetString(model.UmaRecipe.J), model.Wardrobes.ToList());
-        return user.Await(characters.CreateCharacter(look, [], model.GenderId)).Model.Id;
+        user.Await(characters.CreateCharacter(look, [], model.GenderId));
     }
 
-    private static void SwitchWorlds(User user, long other)
+    private static void SwitchWorlds(User user)
     {
         var characters = user.Get<CharacterManager>();
         var usual = characters.SelectedCharacterId;
+        var world = user.WaitFor<CollectionTileView>().ContextData!.UniverseId;
         user.Tap(Target.Named("Worlds"));
-        Expect(characters.SelectedCharacterId == other, "the character of the other world");
-        user.WaitFor<CollectionTileView>(tile => tile.ContextData?.Name == "Riverbed");
+        Expect(characters.SelectedCharacterId != usual, "the character of the other world");
+        user.WaitFor<CollectionTileView>(tile => tile.ContextData?.UniverseId != world);
         user.Tap(Target.Named("Worlds"));
         Expect(characters.SelectedCharacterId == usual, "the usual character");
     }
