@@ -665,6 +665,29 @@ public sealed class CrewServiceTests : IDisposable
     }
 
     [Fact]
+    public void A_profile_that_was_asked_for_before_a_crew_was_founded_does_not_hide_it()
+    {
+        _profile.CrewProfile = null;
+        var (service, me) = (_program.Get<CrewService>(), _program.Get<LocalUserDataHolder>());
+        service.RefreshCrewData();
+        _program.WaitUntil(() => me.UserProfile is not null);
+        var answers = new Queue<Task<ProfileResult<Profile>>>();
+        var late = new TaskCompletionSource<ProfileResult<Profile>>();
+        answers.Enqueue(late.Task);
+        answers.Enqueue(Task.FromResult(new ProfileResult<Profile>(new Profile { MainGroupId = ME, CrewProfile = new CrewProfile { Id = 1 } })));
+        _program.Backend
+            .On(nameof(IRavura.GetMyProfile), _ => answers.Dequeue())
+            .On(nameof(IRavura.CreateCrew), _ => Task.FromResult(Result<CrewModel>.Success(_crew)));
+
+        var reading = me.DownloadProfile(refreshUserInfo: false);
+        _ = service.Found(new SaveCrewModel { Name = "Kites" }, [], isAwaited: () => true);
+        late.SetResult(new ProfileResult<Profile>(new Profile { MainGroupId = ME }));
+        _program.WaitUntil(() => reading.IsCompleted);
+
+        Assert.Equal(_crew.Id, me.UserProfile?.CrewProfile?.Id);
+    }
+
+    [Fact]
     public void Who_logs_out_while_his_crew_is_founded_is_told_nothing_of_it()
     {
         var (answer, profile) = (LeaveWhileFounding(), new TaskCompletionSource<ProfileResult<Profile>>());

@@ -4,6 +4,7 @@ using Extensions;
 using Modules.Amplitude;
 using Ravura.Authorization.Models;
 using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Crews;
 using Ravura.Models.ClientServer.StartPack;
 using Ravura.Models.ClientServer.UserActivity;
 using Ravura.Results;
@@ -249,6 +250,9 @@ public sealed class LocalUserDataHolder : IUserDataOwner
         Change(profile => profile.MainCharacter = character);
         MainCharacterChanged?.Invoke();
     }
+
+    /// <summary>The user has just founded this crew, or left the one before.</summary>
+    public void SetCrew(CrewProfile? crew) => Change(profile => profile.CrewProfile = crew);
 
     /// <summary>A profile that was read before the server had heard of the choice names the former one.</summary>
     public void OnMainCharacterStored(long characterId)

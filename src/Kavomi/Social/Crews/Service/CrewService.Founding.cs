@@ -16,7 +16,7 @@ public sealed partial class CrewService
     public async Task<bool?> Found(SaveCrewModel crew, long[] invited, Func<bool> isAwaited)
     {
         var creation = await ravura.CreateCrew(crew);
-        if (creation.IsSuccess) localUser.UserProfile?.CrewProfile = DescribeOwn(creation.Model); // or an earlier crew would stand in for it
+        if (creation.IsSuccess) localUser.SetCrew(DescribeOwn(creation.Model)); // or an earlier crew would stand in for it
         var founded = creation.IsSuccess ? creation.Model.Id : await FindFounded(creation);
         var inviting = founded is { } crewId && invited.Length > 0 ? await ravura.InviteUsersToCrew(crewId, invited) : null;
         if (creation.IsRequestCanceled || inviting is { IsRequestCanceled: true }) return null;

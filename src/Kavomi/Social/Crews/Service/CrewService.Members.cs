@@ -194,7 +194,7 @@ public sealed partial class CrewService
         try
         {
             result = await ravura.LeaveCrew(crewId, newLeaderId);
-            if (result.IsSuccess) localUser.UserProfile?.CrewProfile = null; // or the next refresh would take him for removed
+            if (result.IsSuccess) localUser.SetCrew(null); // or the next refresh would take him for removed
             var reading = result.IsSuccess || result.IsLost ? localUser.DownloadProfile(refreshUserInfo: true) : Task.FromResult(false);
             hasLeft = result.IsSuccess || await reading && result.IsLost && localUser.UserProfile?.CrewProfile?.Id != crewId;
         }
