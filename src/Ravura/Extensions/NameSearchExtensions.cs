@@ -7,9 +7,9 @@ public static class NameSearchExtensions
 {
     /// <summary>As searches compare texts: capitals and accents don't matter, so whoever types "ecole" finds "École".</summary>
     public static string Fold(this string text) =>
-        (Ascii.IsValid(text) ? text : string.Concat(text.Select(WithoutAccent))).ToLowerInvariant();
+        (Ascii.IsValid(text) ? text : string.Concat(text.Select(WithoutAccent))).ToUpperInvariant();
 
-    /// <summary>What is looked for when this was typed: "@Robin " means robin.</summary>
+    /// <summary>What is looked for when this was typed: "@robin " means ROBIN.</summary>
     public static string ToSearchedName(this string? typed) => typed?.Trim().TrimStart('@', '#').Fold() ?? "";
 
     public static bool HasPart(this string? name, string? typed) =>

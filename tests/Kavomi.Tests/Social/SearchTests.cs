@@ -41,6 +41,7 @@ public sealed class SearchTests : IDisposable
     [InlineData("École", "école")]
     [InlineData("École", "ecole")]
     [InlineData("zoe", "Zoë")]
+    [InlineData("ΚΟΣΜΟΣ", "κοσμος")]
     [InlineData("tinyrobot", "@ROB")]
     [InlineData("dance", "#dan")]
     public void Names_are_found_however_they_are_typed(string name, string typed) => Assert.True(name.HasPart(typed));
