@@ -55,6 +55,7 @@ public class ShuffleTests
     [InlineData("de", "Auf der Tiefseebühne!", "Deep sea stage")]
     [InlineData("pt", "no estudio", "Studio")]
     [InlineData("en", "Back at the beach", "Pier")]
+    [InlineData("en", "At the beach after school", "Pier")]
     [InlineData("fr", "Un grand concert", "Club stage")]
     [InlineData("fr", "À la plage avant la pluie, un jour d'été", "Pier")]
     [InlineData("es", "Entre amigos en la playa", "Pier")]
