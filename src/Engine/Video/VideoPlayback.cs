@@ -36,8 +36,8 @@ internal sealed class VideoPlayback : IDisposable
     /// <summary>The picture to show; none until the first one has come. Gone with the playback.</summary>
     public Texture? Texture { get; private set; }
 
-    /// <summary>The first picture is still to come. There is none behind the end of the film.</summary>
-    public bool IsOpening => Texture is null && !(_clock >= _stream.EndClock - TOLERANCE);
+    /// <summary>The picture of the sought moment is still to come. There is none behind the end of the film.</summary>
+    public bool IsSeeking => !_isSoughtShown && !(_clock >= _stream.EndClock - TOLERANCE);
 
     public VideoInfo? Info => _stream.Info;
     public bool IsPlaying { get; private set; }

@@ -37,8 +37,8 @@ public sealed class VideoPlayer : FilmPlayer
 
     public bool IsPrepared => Playback?.Texture is not null;
 
-    /// <summary>The first picture is on its way.</summary>
-    public bool IsOpening => IsActiveAndEnabled && Playback is { IsOpening: true };
+    /// <summary>The first picture, or that of a new position, is on its way.</summary>
+    public bool IsSeeking => IsActiveAndEnabled && Playback is { IsSeeking: true };
 
     public int Width => Playback?.Texture?.Width ?? 0;
 

@@ -23,7 +23,8 @@ public class VideoPlayerTests
         player.Position = 2.2;
         player.Play();
         player.Pause();
-        MediaPlayerTests.StepUntil(test, () => player.Texture!.GetPixel(5, 5).R != first);
+        Assert.True(player.IsSeeking);
+        MediaPlayerTests.StepUntil(test, () => !player.IsSeeking);
         test.Step(20);
 
         Assert.InRange(player.Texture!.GetPixel(5, 5).R - first, 4 * 16, 4 * 20);
@@ -47,7 +48,7 @@ public class VideoPlayerTests
     [Theory]
     [InlineData(2.2, true)]
     [InlineData(5, false)]
-    public void A_film_is_opening_until_it_has_a_picture_or_turns_out_to_have_none_there(double position, bool hasPicture)
+    public void A_film_is_seeking_until_it_has_a_picture_or_turns_out_to_have_none_there(double position, bool hasPicture)
     {
         using var files = new MediaFiles();
         using var test = new TestWorld();
@@ -55,8 +56,8 @@ public class VideoPlayerTests
 
         player.Address = files.MakeFilm(seconds: 3);
         player.Position = position;
-        Assert.True(player.IsOpening);
-        MediaPlayerTests.StepUntil(test, () => !player.IsOpening);
+        Assert.True(player.IsSeeking);
+        MediaPlayerTests.StepUntil(test, () => !player.IsSeeking);
 
         Assert.Equal(hasPicture, player.IsPrepared);
     }

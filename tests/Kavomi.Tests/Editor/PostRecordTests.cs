@@ -75,9 +75,9 @@ public class PostRecordTests
     public void A_clip_and_its_small_picture_wait_for_the_film_on_the_wall(bool goesOnToNextClip)
     {
         using var app = AppWorld.WithDocuments();
-        var (target, isOpening, camera) = (new Event(), true, new SceneObject("Camera").AddComponent<Camera>());
+        var (target, isSeeking, camera) = (new Event(), true, new SceneObject("Camera").AddComponent<Camera>());
         var place = StandIn<ISetLocationAsset>.Create()
-            .OnGet(nameof(ISetLocationAsset.Camera), () => camera).OnGet(nameof(ISetLocationAsset.IsVideoOpening), () => isOpening);
+            .OnGet(nameof(ISetLocationAsset.Camera), () => camera).OnGet(nameof(ISetLocationAsset.IsVideoSeeking), () => isSeeking);
         var levels = StandIn<ILevelManager>.Create()
             .OnGet(nameof(ILevelManager.TargetEvent), () => target)
             .On(nameof(ILevelManager.GetActiveCamera), _ => camera)
@@ -89,7 +89,7 @@ public class PostRecordTests
         Assert.Equal((true, 0), (camera.Enabled, rig.Calls.Count));
 
         if (goesOnToNextClip) target = new Event { HasActualThumbnail = true };
-        isOpening = false;
+        isSeeking = false;
         app.Step(5);
 
         Assert.Equal((false, goesOnToNextClip), (camera.Enabled, rig.Calls.Count == 0));

@@ -32,8 +32,8 @@ public interface ISetLocationAsset : IAsset<SetLocationFullInfo>
     /// <summary>Seconds into the video on the wall.</summary>
     float VideoPlaybackTime { get; }
 
-    /// <summary>Until the video has its first picture, the wall shows what was there before.</summary>
-    bool IsVideoOpening { get; }
+    /// <summary>Until the video has the picture of its moment, the wall shows what was there before.</summary>
+    bool IsVideoSeeking { get; }
 
     Stopwatch StopWatch { get; }
 

@@ -48,7 +48,7 @@ public sealed class SetLocationAsset(AssetAttachingControlProvider attachingCont
 
     public float VideoPlaybackTime => (float)(MediaPlayer?.VideoPlayer.Position ?? 0);
 
-    public bool IsVideoOpening => MediaPlayer is { VideoPlayer.IsOpening: true };
+    public bool IsVideoSeeking => MediaPlayer is { VideoPlayer.IsSeeking: true };
 
     /// <summary>Roots with "Inactive" in their name keep their own state.</summary>
     internal static void SetRootsActive(Scene scene, bool value)

@@ -128,7 +128,7 @@ public sealed class SelectedEventPlayer(
     /// <summary>Not at the end of this frame: a preview ends there, after the frame has been drawn.</summary>
     private IEnumerator PauseAfterNextFrame()
     {
-        while (levelManager.GetTargetEventSetLocationAsset() is { IsVideoOpening: true }) yield return null;
+        while (levelManager.GetTargetEventSetLocationAsset() is { IsVideoSeeking: true }) yield return null;
         yield return Wait.Frames(1);
         yield return Wait.EndOfFrame;
         levelManager.GetActiveCamera()?.Enabled = false;

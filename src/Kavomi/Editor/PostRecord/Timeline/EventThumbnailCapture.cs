@@ -35,7 +35,7 @@ public sealed class EventThumbnailCapture(EventThumbnailsCreatorManager thumbnai
     private IEnumerator RetakeThumbnail(Action<Event>? onThumbnailTaken)
     {
         var ev = levelManager.GetRequiredTargetEvent();
-        while (levelManager.GetTargetEventSetLocationAsset() is { IsVideoOpening: true }) yield return null;
+        while (levelManager.GetTargetEventSetLocationAsset() is { IsVideoSeeking: true }) yield return null;
         yield return Wait.EndOfFrame;
 
         // The editor may have been left, or another event may be loading: the thumbnail then stays outdated until the next time.
