@@ -18,6 +18,9 @@ internal sealed class WaitsWalk : Walk
 {
     private const int SAMPLE_VIDEOS = 36;
 
+    /// <summary>A challenge that begins in the recorder.</summary>
+    private const long YOUR_OWN_STAGE = 12;
+
     private static readonly Target STOP_WAITING = "Stop waiting";
     private static readonly Target CANCEL = "Cancel";
 
@@ -26,6 +29,11 @@ internal sealed class WaitsWalk : Walk
     protected override void Run() => VisitAs("sunny", user =>
     {
         LeaveRemix(user);
+        user.GoTo(new TaskVideosGridPageArgs(YOUR_OWN_STAGE));
+        LeaveEditor(user, PageId.TaskVideoGrid, () => user.Tap("Join the challenge"), "Use");
+        user.GoBack();
+        user.WaitForPage(PageId.Feed);
+
         user.Tap<NavBarCreateButton>();
         user.WaitForPage(PageId.CreatePost);
         LeaveEditor(user, PageId.CreatePost, () => user.Tap<CreateNewLevelButton>(), "Use");

@@ -17,6 +17,7 @@ public sealed class TaskScenario(Container container, TaskStart taskStart)
     {
         var task = args.TaskInfo;
         context.OnLevelCreationCanceled = args.OnCancelled;
+        context.LevelEditor.ShowLoadingPagePopup = true;
         context.PostRecordEditor.CheckIfUserMadeEnoughChangesForTask = true;
         context.CharacterSelection.Race = StartPack.GetRaceByUniverseId(args.Universe.Id);
         await taskStart.InitializeTask(context, task);
