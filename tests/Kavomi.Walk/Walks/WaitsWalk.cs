@@ -21,6 +21,11 @@ internal sealed class WaitsWalk : Walk
     /// <summary>A challenge that begins in the recorder.</summary>
     private const long YOUR_OWN_STAGE = 12;
 
+    private const string ALL_FILES = "cdn/";
+
+    /// <summary>Is asked for when the place and its cast are there.</summary>
+    private const string MUSIC = "cdn/Song/";
+
     private static readonly Target STOP_WAITING = "Stop waiting";
     private static readonly Target CANCEL = "Cancel";
 
@@ -28,7 +33,9 @@ internal sealed class WaitsWalk : Walk
 
     protected override void Run() => VisitAs("sunny", user =>
     {
-        LeaveRemix(user);
+        LeaveTemplate(user);
+        LeaveRemix(user, ALL_FILES);
+        LeaveRemix(user, MUSIC);
         user.GoTo(new TaskVideosGridPageArgs(YOUR_OWN_STAGE));
         LeaveEditor(user, PageId.TaskVideoGrid, () => user.Tap("Join the challenge"), "Use");
         user.GoBack();
@@ -53,7 +60,16 @@ internal sealed class WaitsWalk : Walk
         DeleteAccount(user);
     });
 
-    private void LeaveRemix(User user)
+    private void LeaveTemplate(User user)
+    {
+        var template = user.Await(user.Get<IRavura>().GetEventTemplates(1, 0, characterCount: 1)).Models![0];
+        user.Pages!.MoveNext(VideosBasedOnTemplatePageArgs.For(template));
+        LeaveEditor(user, PageId.VideosBasedOnTemplatePage, () => user.Tap<UseTemplateButton>(), "Use", MUSIC);
+        user.GoBack();
+        user.WaitForPage(PageId.Feed);
+    }
+
+    private void LeaveRemix(User user, string missing)
     {
         var video = Enumerable.Range(1, SAMPLE_VIDEOS).Select(id => user.Await(user.Get<IRavura>().GetVideoAsync(id)).ResultObject)
             .First(video => video is { IsRemixable: true, CharactersCount: 1 })!;
@@ -63,18 +79,24 @@ internal sealed class WaitsWalk : Walk
             user.Tap(Target.Named("StartRemix"));
             user.Tap("Use");
             user.Tap(Target.Of<Button>().Inside(Target.Of<CharacterButton>(row => row.ContextData is { IsRefused: false })));
-        }, Target.Named("FinishCasting"));
+        }, Target.Named("FinishCasting"), missing);
         user.GoBack();
         user.WaitForPage(PageId.Feed);
     }
 
-    private void LeaveEditor(User user, PageId page, Action prepare, Target open)
+    private void LeaveEditor(User user, PageId page, Action prepare, Target open, string missing = ALL_FILES)
     {
         prepare();
         user.Locate(open);
-        _line.Decide = PoorLine.For("cdn/", Fate.Held);
+        var isMusicAskedFor = false;
+        _line.Decide = request =>
+        {
+            isMusicAskedFor |= request.Contains(MUSIC, StringComparison.OrdinalIgnoreCase);
+            return PoorLine.For(missing, Fate.Held)(request);
+        };
         user.Tap(open);
         user.WaitFor(CANCEL);
+        if (missing == MUSIC) user.WaitUntil(() => isMusicAskedFor, "a scene without music");
         user.TakePictureNow("editor");
         user.Finger.Tap(Reach.MiddleOf(CANCEL.Candidates.First(Reach.IsShown))); // the page is still on its way
         var isFailureTold = false;

@@ -26,6 +26,7 @@ internal sealed partial class EventEditor(
     ICameraTemplatesManager cameraTemplatesManager,
     NotUsedAssetsUnloader notUsedAssetsUnloader) : IEventEditor
 {
+    private readonly LatestAttempt _templateSetup = new();
     private int _lastNonGroupTargetCharacterSequenceNumber;
 
     public event Action<DbModelType>? Updated;
@@ -109,7 +110,11 @@ internal sealed partial class EventEditor(
 
     public void SetLevelSequenceNumber(int number) => Target.LevelSequence = number;
 
-    public void ResetEventLoadingCallback() => eventSetup.ResetOnCompletedCallback();
+    public void ResetEventLoadingCallback()
+    {
+        eventSetup.ResetOnCompletedCallback();
+        _templateSetup.Cancel();
+    }
 
     public void UnloadFaceAndVoice()
     {
@@ -156,7 +161,9 @@ internal sealed partial class EventEditor(
     /// <summary>Without the template's camera animation the event is still good to record in.</summary>
     private async void PutCameraOnFirstFrame(Event template, Event fresh, Action? onDone)
     {
+        var token = _templateSetup.Begin();
         var (asset, error) = template.GetCameraAnimation() is { } animation ? await assetManager.LoadAsync(animation) : default;
+        if (token.IsCancellationRequested) return;
         if (error is not null) Log.Warning(error);
         if (asset is ICameraAnimationAsset cameraAnimation && TargetEvent == fresh)
         {

@@ -147,6 +147,8 @@ public interface ILevelEditor
     void UnloadAsset(IAsset asset);
     void UnloadAllAssets(params IAsset[] except);
     void DeactivateAllAssets();
+
+    /// <summary>For whoever leaves an editor: an event that still loads there calls nobody back.</summary>
     void CancelLoadingCurrentAssets();
 
     /// <summary>Compares two objects of the same saved level; neither may change until it is done.</summary>

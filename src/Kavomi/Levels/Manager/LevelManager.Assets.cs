@@ -49,6 +49,9 @@ internal sealed partial class LevelManager
 
     public void CancelLoadingCurrentAssets()
     {
+        // A load ends with what has arrived, and whoever heard of it would go on in an editor that is being left.
+        eventEditor.ResetEventLoadingCallback();
+
         // One that still waits for clothes has no asset to lose yet, and would go on to build its scene behind the next page.
         eventLoads.Latest?.Stop();
         assetManager.CancelLoadingCurrentAssets();
