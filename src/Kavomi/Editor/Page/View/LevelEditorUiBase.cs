@@ -8,6 +8,7 @@ using Modules.CameraSystem.CameraSystemCore;
 using Modules.CharacterManagement;
 using Modules.LevelManaging.Assets;
 using Modules.LevelManaging.Editing.LevelManagement;
+using Navigation.Core;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using UIManaging.Localization;
@@ -210,7 +211,9 @@ public abstract partial class LevelEditorUiBase : Component
         yield return Wait.While(() => LevelManager.IsLoadingAssets() || LevelManager.IsDeletingEvent);
 
         if (LevelManager.TargetEvent is not null) OnChangesSettled();
-        if (_failedKinds.Count > 0) ShowFailure();
+
+        // Until the next page is there, this one still hears of what leaving it has broken off.
+        if (_failedKinds.Count > 0 && GetComponent<Page>() is { IsInitialized: true, IsDisplayed: true }) ShowFailure();
         _failedKinds.Clear();
     }
 
