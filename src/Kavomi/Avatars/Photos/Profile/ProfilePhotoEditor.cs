@@ -3,6 +3,7 @@ using Extensions;
 using Modules.AssetsStoraging.Core;
 using Modules.CameraSystem.CameraSystemCore;
 using Modules.CharacterManagement;
+using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.LevelManaging.Editing.Players.EventPlaying;
 using Modules.PhotoBooth.Profile;
@@ -40,7 +41,8 @@ public sealed class ProfilePhotoEditor(
     ICameraSystem cameraSystem,
     ICameraTemplatesManager cameraTemplates,
     VirtualCameraBasedController cameraController,
-    IMetadataProvider metadataProvider) : IProfilePhotoEditor
+    IMetadataProvider metadataProvider,
+    ITemplateProvider templates) : IProfilePhotoEditor
 {
     public const long BODY_ANIMATION_CATEGORY_ID = 6;
 
@@ -61,6 +63,10 @@ public sealed class ProfilePhotoEditor(
         var character = await characterManager.GetSelectedCharacterFullInfo().WaitAsync(token)
             ?? throw new IOException("The character is not available.");
         var pose = await GetDefaultPose().WaitAsync(token);
+
+        // A place that was still on its way would be set up behind the next page.
+        _ = await templates.GetTemplateEvent(metadataProvider.DefaultTemplateId).WaitAsync(token)
+            ?? throw new IOException("The place is not available.");
         PrepareLevel(character);
         await ApplyTemplate(character, token);
 
