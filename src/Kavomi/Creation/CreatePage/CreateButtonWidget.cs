@@ -35,10 +35,13 @@ public sealed class CreateButtonWidget : Component
     }
 
     /// <summary>The lock can open while the user is away.</summary>
-    public void ShowUploadLock() =>
-        _uploadIcon.Tint = _uploadText.Tint = _localUser.LevelingProgress?.AllowVideoToFeed == true
-            ? Color.WHITE
-            : _uploadDisabledButtonColor;
+    public void ShowUploadLock()
+    {
+        // The tint belongs to the button, which sets it anew at each tap.
+        var alpha = _localUser.LevelingProgress?.AllowVideoToFeed == true ? 1 : _uploadDisabledButtonColor.A;
+        _uploadIcon.Color = _uploadIcon.Color with { A = alpha };
+        _uploadText.Color = _uploadText.Color with { A = alpha };
+    }
 
     protected override void OnCreated()
     {
