@@ -51,6 +51,26 @@ public class DrawingTests : UITest
     }
 
     [Fact]
+    public void A_spinner_fades_in_behind_its_gap_without_an_edge()
+    {
+        Add<Spinner>(Page, 540, 960, 100, 100);
+
+        for (var frame = 0; frame < 30; frame++)
+        {
+            Test.Step();
+            using var picture = Draw();
+
+            Assert.All(Enumerable.Range(0, 360), degree => Assert.InRange(Brightness(degree + 2) - Brightness(degree), -255, 20));
+
+            int Brightness(int degree)
+            {
+                var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degree));
+                return picture.GetPixel((int)(270 + 22 * cos), (int)(480 + 22 * sin)).Red;
+            }
+        }
+    }
+
+    [Fact]
     public void Only_what_changed_is_drawn_again()
     {
         var still = Add<CountedGraphic>(Page, 300, 300, 100, 100);

@@ -23,7 +23,9 @@ public sealed class Spinner : Graphic
         var turn = (float)(Time.UnscaledNow / SECONDS_PER_TURN % 1.0 * 360.0);
         var middle = new SKPoint(size.X / 2, size.Y / 2);
         canvas.RotateDegrees(turn, middle.X, middle.Y);
-        using var tail = SKShader.CreateSweepGradient(middle, [ShownColor.WithAlpha(0), ShownColor], [0, LENGTH / 360f]);
+        // Clamped, the full colour would go on through the gap, and its edge show as a thin line beside the faint end.
+        using var tail = SKShader.CreateSweepGradient(
+            middle, [ShownColor.WithAlpha(0), ShownColor], SKShaderTileMode.Decal, startAngle: 0, endAngle: LENGTH);
         using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width, Shader = tail };
         var radius = (diameter - width) / 2;
         using var arc = new SKPathBuilder();
