@@ -52,6 +52,28 @@ public class LogTests
         Assert.DoesNotContain("file-url", lines);
     }
 
+    [Fact]
+    public async Task Nobody_is_warned_of_a_photo_that_is_still_being_converted()
+    {
+        var checks = 0;
+        using var client = await SignedInClient.StartAsync(request => request.Path switch
+        {
+            "/files/api/File/PreConversionUrl/heic" => new Reply(Body: $$"""
+                {"uploadUrl": "http://{{request.Header("Host")}}/source", "checkFileConvertedUrl": "http://{{request.Header("Host")}}/check",
+                 "convertedFileUrl": "http://{{request.Header("Host")}}/converted", "uploadId": "u1", "targetFileExtension": ".jpg"}
+                """),
+            "/client/api/moderate/uploaded-visual/u1/heic" => new Reply(Body: """{"passedModeration": true}"""),
+            "/check" when checks++ == 0 => new Reply(404),
+            _ => new Reply(),
+        });
+        var photo = Path.Combine(client.DataFolder, "photo.heic");
+        File.WriteAllText(photo, "heic");
+
+        var lines = await ReadLog(async () => Assert.True((await client.Ravura.ConvertAsync(File.OpenRead(photo), photo, "heic")).IsSuccess));
+
+        Assert.Equal((2, ""), (checks, lines));
+    }
+
     private static async Task<string> ReadLog(Func<Task> action)
     {
         var (screen, errors, log) = (Console.Out, Console.Error, new StringWriter());

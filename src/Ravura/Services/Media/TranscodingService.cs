@@ -135,9 +135,11 @@ internal sealed class TranscodingService(
     /// <summary>A lost connection only means "not yet".</summary>
     private async Task<HttpResponse?> TryAskAsync(HttpMethod method, string url)
     {
+        var request = CreateOpenRequest(method, url);
+        request.MayFindNothing = true;
         try
         {
-            return await CreateOpenRequest(method, url).SendAsync();
+            return await request.SendAsync();
         }
         catch (Exception e) when (e is HttpRequestException or IOException or TimeoutException)
         {
