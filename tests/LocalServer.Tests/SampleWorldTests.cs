@@ -153,6 +153,21 @@ public class SampleWorldTests(SampleWorldTests.OneServer one) : IClassFixture<Sa
     }
 
     [Fact]
+    public async Task A_template_counts_the_videos_that_its_page_shows()
+    {
+        var newcomer = await one.Server.MakeAccountAsync();
+
+        var templates = await one.Server.ReadAsync<List<TemplateInfo>>("client/api/template/trending?top=100&skip=0", newcomer);
+
+        Assert.Equal(templates.OrderByDescending(template => template.UsageCount), templates);
+        foreach (var template in templates)
+        {
+            var videos = await one.Server.ReadAsync<List<Video>>($"videos/video/template/{template.Id}?&$takeNext=100", newcomer);
+            Assert.Equal((template.Title, videos.Count), (template.Title, template.UsageCount));
+        }
+    }
+
+    [Fact]
     public async Task Each_sound_that_somebody_else_recorded_is_heard_in_a_video()
     {
         var sounds = await one.Server.ReadAsync<List<TrendingUserSound>>(

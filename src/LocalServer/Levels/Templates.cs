@@ -14,8 +14,8 @@ namespace LocalServer.Levels;
 
 /// <summary>Lists templates and shows them to the caller.</summary>
 public class Templates(
-    LevelStore levels, VideoStore videos, PeopleStore people, Profiles profiles, WorldTables tables, WorldFiles files, StartPack pack,
-    ProgressBook progress, TemplateAccess access, Moderation moderation, Session session, Caller caller)
+    LevelStore levels, VideoStore videos, VideoLists lists, PeopleStore people, Profiles profiles, WorldTables tables, WorldFiles files,
+    StartPack pack, ProgressBook progress, TemplateAccess access, Moderation moderation, Session session, Caller caller)
 {
     private const string PICTURE_KEY = "template/";
 
@@ -32,13 +32,12 @@ public class Templates(
 
     public List<TemplateInfo> Newest(TemplateQuery query) => List(query, $"true", $"t.id desc");
 
-    public List<TemplateInfo> Trending(TemplateQuery query) =>
-        List(query, $"true", $"(select count(*) from videos where template = t.id) desc, t.id");
+    public List<TemplateInfo> Trending(TemplateQuery query) => List(query, $"true", $"{lists.UsesOfTemplate} desc, t.id");
 
     /// <summary>The caller's own come first, then what others use most: nobody finds an empty gallery.</summary>
     public List<TemplateInfo> ForCaller(TemplateQuery query) => List(
         query, $"true",
-        $"t.owner = {caller.Id} desc, iif(t.owner = {caller.Id}, 0, (select count(*) from videos where template = t.id)) desc, t.id desc");
+        $"t.owner = {caller.Id} desc, iif(t.owner = {caller.Id}, 0, {lists.UsesOfTemplate}) desc, t.id desc");
 
     public List<TemplateInfo> Onboarding(TemplateQuery query) => List(query, $"t.data ->> '$.IsForOnboarding'", $"t.id");
 
@@ -133,7 +132,7 @@ public class Templates(
             SongName = song?.Name,
             ArtistName = song?.ArtistName,
             Tags = template.Tags,
-            UsageCount = session.Value<int>($"select count(*) from videos where template = {template.Id} and is_shown"),
+            UsageCount = session.Value<int>($"select {lists.UsesOfTemplate} from templates t where t.id = {template.Id}"),
             CreatorId = creator.Id,
             OriginalVideoId = template.OriginalVideoId ?? 0,
             Creator = new TemplateGroupInfo

@@ -89,6 +89,9 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
 
     public int CountWithSound(long sound, SoundType type) => Count(HasSound(sound, type));
 
+    /// <summary>How many videos the caller finds of template t, for the query that lists templates.</summary>
+    public FormattableString UsesOfTemplate => Counting($"v.template = t.id");
+
     public List<long> New(Page page) => Take(page, $"true", NEWEST);
 
     public List<long> Trending(Page page) => Take(page, $"v.access = 0", MOST_LIKED);
@@ -122,8 +125,10 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
         return page.Of([.. since, .. ranked.Ids], IsForYou);
     }
 
-    private int Count(FormattableString condition) =>
-        session.Value<int>($"select count(*) from videos v where v.is_shown and not v.is_message and {condition} and {IsVisible}");
+    private int Count(FormattableString condition) => session.Value<int>($"select {Counting(condition)}");
+
+    private FormattableString Counting(FormattableString condition) =>
+        $"(select count(*) from videos v where v.is_shown and not v.is_message and {condition} and {IsVisible})";
 
     private static FormattableString Shows(long person) =>
         $"""
