@@ -69,10 +69,15 @@ internal sealed class BodyAnimationChanger(
 
     public void Write(Event ev, PreparedAnimation[] animations)
     {
+        var stoodWithinReach = CharacterSpawnFormationChanger.ActTogether(ev);
         foreach (var animation in animations) animation.Write();
         var isMadeForSeveral = animations.Any(each => each.Animation.BodyAnimationGroupId is not null)
             || animations.Length > 0 && IsPoseOfTwo(ev);
-        if (!isMadeForSeveral) return;
+        if (!isMadeForSeveral)
+        {
+            if (stoodWithinReach) formationChanger.Run(ev.CharacterSpawnPositionFormationId, ev);
+            return;
+        }
 
         formationChanger.Run(formationProvider.GetDefaultSpawnFormationId(ev), ev);
         foreach (var controller in ev.CharacterController) controller.CharacterSpawnPositionId = ev.CharacterSpawnPositionId;

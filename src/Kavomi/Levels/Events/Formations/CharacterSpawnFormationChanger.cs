@@ -13,6 +13,11 @@ public sealed class CharacterSpawnFormationChanger(EventAssetsProvider eventAsse
     /// <summary>Three people fit on a bench when they move up; beside it they would sit on air.</summary>
     private const float HALF_SEAT_WIDTH = 0.6f;
 
+    /// <summary>The category of high fives and the like. To which group a move belongs, levels don't tell.</summary>
+    private const long TOGETHER_ANIM_CATEGORY_ID = 4;
+
+    public static bool ActTogether(Event ev) => ev.IsFormationApplied() && ActTogether(ev.CharacterController);
+
     /// <summary>Stores the formation in the event, and places those of its characters that are loaded.</summary>
     public void Run(long? spawnFormationId, Event ev)
     {
@@ -42,10 +47,14 @@ public sealed class CharacterSpawnFormationChanger(EventAssetsProvider eventAsse
             var point = setLocation.GetCharacterSpawnPositionTransform(spawnPosition.EngineGuid);
             formations.First(formation => formation.Id == spawnFormationId).Run(inSequence, point);
             if (spawnPosition.MovementTypeId == MetaData.SITTING_MOVEMENT_TYPE_ID) MoveUp(characters, point);
+            else if (ActTogether(characterControllers)) ComeWithinReach(characters, point);
         }
 
         foreach (var character in inSequence) character?.ResetHairPosition();
     }
+
+    private static bool ActTogether(IEnumerable<CharacterController> actors) =>
+        actors.All(actor => actor.GetBodyAnimation()?.BodyAnimationCategoryId == TOGETHER_ANIM_CATEGORY_ID);
 
     private static void MoveUp(ICharacterAsset[] characters, Transform seat)
     {
@@ -53,6 +62,16 @@ public sealed class CharacterSpawnFormationChanger(EventAssetsProvider eventAsse
         {
             var offset = Vector3.Dot(body.Position - seat.Position, seat.Right);
             body.Position += seat.Right * (Math.Clamp(offset, -HALF_SEAT_WIDTH, HALF_SEAT_WIDTH) - offset);
+        }
+    }
+
+    /// <summary>Such moves are made for usual bodies: the hands of small people would not reach each other.</summary>
+    private static void ComeWithinReach(ICharacterAsset[] characters, Transform point)
+    {
+        foreach (var character in characters)
+        {
+            var body = character.SceneObject.Transform;
+            body.Position = Vector3.Lerp(point.Position, body.Position, character.HipTransform?.WorldScale.X ?? 1);
         }
     }
 }
