@@ -89,8 +89,8 @@ public sealed class LevelSaver(
             var result = await levelService.SaveLevelAsync(level);
             sent = sent with { EndedAt = Time.UtcNow };
             if (!result.IsSuccess && id < 0) unfinishedVideos.NoteSent(id, sent);
-            if (result.IsLost && id != 0) unanswered[id] = sent;
-            else unanswered.Remove(id);
+            if (result.IsSuccess) unanswered.Remove(id);
+            else if (result.IsLost && id != 0) unanswered[id] = sent; // a refusal says nothing about an earlier try
 
             // What was published or deleted on another device meanwhile is saved as a draft of its own, for the same people.
             if (result.Level is { } saved && id > 0 && saved.Id != id) draftChoices.Copy(id, saved.Id);

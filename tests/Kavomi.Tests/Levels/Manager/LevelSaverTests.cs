@@ -82,6 +82,23 @@ public sealed class LevelSaverTests : IDisposable
         Assert.Equal([firstSentId, 7], _sentIds);
     }
 
+    [Fact]
+    public void Nor_does_he_when_the_server_has_refused_a_later_try()
+    {
+        (_isLevelTaken, _isAnswerLost) = (false, true);
+        Save(new Level { Id = -1, Event = [new Event { Length = 1234 }] });
+        _app.StepUntil(() => _ends == 1);
+        _isAnswerLost = false;
+        Save(new Level { Id = -1, Event = [new Event { Length = 1234 }] });
+        _app.StepUntil(() => _ends == 2);
+
+        _isLevelTaken = true;
+        Save(new Level { Id = -1, Event = [new Event { Length = 1234 }] });
+        _app.StepUntil(() => _ends == 3);
+
+        Assert.Equal([0, 7, 7], _sentIds);
+    }
+
     /// <summary>It has the same local id as one that was left while it was being saved.</summary>
     [Fact]
     public void The_next_level_does_not_take_the_draft_of_one_whose_answer_was_lost_only_then()
