@@ -210,6 +210,33 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
         Assert.Equal(isSaved, Videos.Find() is null);
     }
 
+    /// <summary>Whoever could not be asked at once has made another draft since, or has logged out.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_has_become_a_draft_is_not_offered_later_either(bool hasLoggedOut)
+    {
+        var popups = _main.Find<PopupManager>()!;
+        LogIn(9);
+        Videos.Keep(new Level { Id = -3 });
+        Videos.NoteSent(-3, new SentDraft(0, [1200], DateTime.UtcNow));
+        LevelShortInfo[] drafts = [new() { Id = 6, CreatedTime = DateTime.UtcNow.AddMinutes(1) }, new() { Id = 5, CreatedTime = DateTime.UtcNow }];
+        Server.On(nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(ArrayResult<LevelShortInfo>.Cancelled()))
+            .On(nameof(IRavura.GetLevel), _ => GetDraft(1200));
+        popups.ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.SeasonPopup });
+        if (hasLoggedOut) LogOut();
+        else Open(PageId.Feed);
+
+        LogIn(9);
+        Server.On(nameof(IRavura.GetLevelDrafts),
+            arguments => Task.FromResult(ArrayResult<LevelShortInfo>.Success(drafts[..Math.Min(2, (int)arguments[0]!)])));
+        popups.CloseAllPopups();
+        Open(PageId.HomePage);
+
+        Assert.Null(Dialog);
+        Assert.Null(Videos.Find());
+    }
+
     /// <summary>A clip has been deleted since, or the server is too slow to say in time that nothing has changed.</summary>
     [Theory]
     [InlineData(false)]
@@ -237,8 +264,8 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
     public void Declining_leaves_the_draft_that_the_video_has_become()
     {
         var (popups, reached) = (_main.Find<PopupManager>()!, NoteChanges());
-        Save(new Level { Id = -3 });
         Videos.NoteSent(-3, new SentDraft(0, [1200], DateTime.UtcNow));
+        Save(new Level { Id = -3 });
         var drafts = ListDraft(DateTime.UtcNow);
         Server.On(nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(ArrayResult<LevelShortInfo>.Cancelled()))
             .On(nameof(IRavura.GetLevel), _ => GetDraft(1200));

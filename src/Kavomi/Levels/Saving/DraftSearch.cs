@@ -22,19 +22,26 @@ public sealed record SentDraft(long DraftId, int[] TakeLengths, DateTime CopiedA
 
 public static class DraftSearch
 {
+    /// <summary>The user may have made others since.</summary>
+    private const int RECENT_DRAFTS = 10;
+
     /// <summary>For who has not heard whether a level was saved, and must not save it as a second draft.</summary>
     /// <returns>The draft's id, or the one that it had before when there is no new one.</returns>
     public static async Task<Result<long>> FindDraftOf(this ILevelRavura ravura, SentDraft sent, CancellationToken token = default)
     {
-        var drafts = await ravura.GetLevelDrafts(take: 1, skip: 0, token);
+        var drafts = await ravura.GetLevelDrafts(RECENT_DRAFTS, skip: 0, token);
         if (!drafts.IsSuccess) return Fail(drafts);
-        if (drafts.Models is not [var newest] || !sent.MayHaveBecome(newest)) return Result<long>.Success(sent.DraftId);
 
-        var draft = await ravura.GetLevel(newest.Id, token);
-        if (!draft.IsSuccess) return Fail(draft);
+        foreach (var recent in drafts.Models.Where(sent.MayHaveBecome))
+        {
+            var draft = await ravura.GetLevel(recent.Id, token);
+            if (!draft.IsSuccess) return Fail(draft);
 
-        var lengths = draft.Model.Level.Event.OrderBy(take => take.LevelSequence).Select(take => take.Length);
-        return Result<long>.Success(lengths.SequenceEqual(sent.TakeLengths) ? newest.Id : sent.DraftId);
+            var lengths = draft.Model.Level.Event.OrderBy(take => take.LevelSequence).Select(take => take.Length);
+            if (lengths.SequenceEqual(sent.TakeLengths)) return Result<long>.Success(recent.Id);
+        }
+
+        return Result<long>.Success(sent.DraftId);
 
         static Result<long> Fail(Result answer) =>
             answer.IsRequestCanceled ? Result<long>.Cancelled() : Result<long>.Error(answer.ErrorMessage);

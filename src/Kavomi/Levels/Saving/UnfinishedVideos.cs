@@ -12,8 +12,9 @@ namespace Modules.TempSaves.Manager;
 public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura, UnsentVideoMessages messages) : IUserDataKeeper
 {
     private const string EDITED_PATH = Constants.FileDefaultPaths.LEVEL_TEMP_PATH;
+    private const string SET_ASIDE_PATH = Constants.FileDefaultPaths.SAVE_FOLDER + "/VideosSetAside.txt";
 
-    private readonly KeptLevels _setAside = new(files, ravura, Constants.FileDefaultPaths.SAVE_FOLDER + "/VideosSetAside.txt");
+    private readonly KeptLevels _setAside = new(files, ravura, SET_ASIDE_PATH);
 
     /// <summary>The video in the editors, or one that was set aside in an earlier run.</summary>
     public Level? Find()
@@ -54,11 +55,7 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura, Unse
         && (await ravura.FindDraftOf(sent, token)).Model is > 0 and var draft && draft != sent.DraftId;
 
     /// <summary>Makes room for the next video, until <see cref="ForgetSetAside"/> tells that this one is safe.</summary>
-    public void SetAside(Level level)
-    {
-        _setAside.Add(level);
-        Forget();
-    }
+    public void SetAside(Level level) => SetAside(() => _setAside.Add(level));
 
     public void ForgetSetAside(long levelId) => _setAside.RemoveOwn(levelId);
 
@@ -86,9 +83,8 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura, Unse
     {
         if (ReadEdited() is not { } level) return;
 
-        // It is removed last, since the program may end at any line.
-        if (level.GroupId != 0) _setAside.Write([.. _setAside.ReadAll(), level]);
-        Forget();
+        if (level.GroupId == 0) Forget();
+        else SetAside(() => _setAside.Write([.. _setAside.ReadAll(), level]));
     }
 
     /// <summary>Their files go at the logout.</summary>
@@ -96,6 +92,16 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura, Unse
     {
         if (ReadEdited() is { } level && IsOwn(level)) Forget();
         _setAside.RemoveAllOwn();
+    }
+
+    /// <summary>That is no edit, by whose time <see cref="HasBecomeDraft"/> goes. The one file has the time of the latest.</summary>
+    private void SetAside(Action add)
+    {
+        var editedAt = files.FileExists(EDITED_PATH) ? files.GetTimeOfSaving(EDITED_PATH) : Time.UtcNow;
+        if (_setAside.SavedAt > editedAt) editedAt = _setAside.SavedAt;
+        add();
+        Forget(); // only now, since the program may end at any line
+        files.SetTimeOfSaving(SET_ASIDE_PATH, editedAt);
     }
 
     /// <summary>It goes with the other files of the video, after which the next one may get the same id.</summary>
