@@ -9,7 +9,9 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 /// <param name="TakeLengths">In milliseconds. Takes that were recorded at different times hardly ever agree in them.</param>
 /// <param name="CopiedAt">What was edited later isn't in it.</param>
 /// <param name="EndedAt">When it was no longer on its way. A younger draft is another video: all remixes of one are equally long.</param>
-public sealed record SentDraft(long DraftId, int[] TakeLengths, DateTime CopiedAt, DateTime? EndedAt = null)
+/// <param name="Continued">Drafts on which the user has worked since, from the list of them. This video doesn't replace them.</param>
+public sealed record SentDraft(
+    long DraftId, int[] TakeLengths, DateTime CopiedAt, DateTime? EndedAt = null, long[]? Continued = null)
 {
     /// <summary>The server's clock may be a little ahead.</summary>
     private static readonly TimeSpan TOLERANCE = TimeSpan.FromSeconds(10);

@@ -86,6 +86,7 @@ public sealed class LevelSaver(
             defaultThumbnailService.FillMissedEventThumbnailsByDefault(level.Event);
             var sent = SentDraft.Of(level, copiedAt);
             if (id < 0) unfinishedVideos.NoteSent(id, sent);
+            else if (id > 0) NoteContinued(id);
             var result = await levelService.SaveLevelAsync(level);
             sent = sent with { EndedAt = Time.UtcNow };
             if (!result.IsSuccess && id < 0) unfinishedVideos.NoteSent(id, sent);
@@ -111,8 +112,20 @@ public sealed class LevelSaver(
     /// The draft that a level has become though the server's answer never came, or 0. One that was deleted on another device has become
     /// another.
     /// </summary>
-    private Task<Result<long>> FindUnansweredDraft(long levelId) =>
-        _unanswered.TryGetValue(levelId, out var sent) ? ravura.FindDraftOf(sent) : Task.FromResult(Result<long>.Success(0));
+    private async Task<Result<long>> FindUnansweredDraft(long levelId)
+    {
+        if (!_unanswered.TryGetValue(levelId, out var sent)) return Result<long>.Success(0);
+
+        var draft = await ravura.FindDraftOf(sent);
+        return sent.Continued?.Contains(draft.Model) == true ? Result<long>.Success(0) : draft;
+    }
+
+    /// <summary>For unfinished videos, which may wait beyond the program's end.</summary>
+    private void NoteContinued(long draftId)
+    {
+        foreach (var (id, sent) in _unanswered.Where(other => other.Key < 0).ToArray())
+            unfinishedVideos.NoteSent(id, _unanswered[id] = sent with { Continued = [.. sent.Continued ?? [], draftId] });
+    }
 
     private async Task<bool> SaveNotSavedOutfits(Level level)
     {

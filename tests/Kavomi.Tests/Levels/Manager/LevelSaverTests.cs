@@ -17,6 +17,7 @@ public sealed class LevelSaverTests : IDisposable
     private readonly List<long?> _sent = [];
     private readonly List<long> _sentIds = [];
     private readonly List<LevelFullInfo> _drafts = [];
+    private readonly UnfinishedVideos _videos;
     private readonly LevelSaver _saver;
 
     private Task _line = Task.CompletedTask;
@@ -45,8 +46,8 @@ public sealed class LevelSaverTests : IDisposable
         var thumbnails = StandIn<IDefaultThumbnailService>.Create()
             .On(nameof(IDefaultThumbnailService.FillMissedEventThumbnailsByDefault), _ => null);
         var files = new TempFileManager();
-        var videos = new UnfinishedVideos(files, server.Object, new UnsentVideoMessages(files, server.Object));
-        _saver = new LevelSaver(levels.Object, server.Object, thumbnails.Object, new DraftChoices(files, server.Object), videos);
+        _videos = new UnfinishedVideos(files, server.Object, new UnsentVideoMessages(files, server.Object));
+        _saver = new LevelSaver(levels.Object, server.Object, thumbnails.Object, new DraftChoices(files, server.Object), _videos);
     }
 
     [Theory]
@@ -116,6 +117,25 @@ public sealed class LevelSaverTests : IDisposable
         _app.StepUntil(() => _ends == 2);
 
         Assert.Equal([0, 0], _sentIds);
+    }
+
+    /// <summary>From his drafts, before he was asked about the unfinished video that had become one of them.</summary>
+    [Fact]
+    public void An_unfinished_video_does_not_replace_a_draft_with_which_the_user_has_gone_on()
+    {
+        var sent = new SentDraft(0, [1234], DateTime.UtcNow);
+        _videos.NoteSent(-3, sent);
+        _saver.LookFor(-3, sent);
+        _drafts.Add(new() { Id = 7, Event = [new() { Length = 1234 }] });
+        Save(new Level { Id = 7, Event = [new Event { Length = 1234 }] });
+        _app.StepUntil(() => _ends == 1);
+
+        _saver.ForgetOutfits();
+        _saver.LookFor(-3, _videos.FindSent(new Level { Id = -3 })!); // in the next run
+        Save(new Level { Id = -3, Event = [new Event { Length = 1000 }] });
+        _app.StepUntil(() => _ends == 2);
+
+        Assert.Equal([7, 0], _sentIds);
     }
 
     /// <summary>All remixes of a video are equally long.</summary>
