@@ -264,7 +264,7 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
     public void Declining_leaves_the_draft_that_the_video_has_become()
     {
         var (popups, reached) = (_main.Find<PopupManager>()!, NoteChanges());
-        Videos.NoteSent(-3, new SentDraft(0, [1200], DateTime.UtcNow));
+        Videos.NoteSent(-3, new SentDraft(0, [1200], DateTime.UtcNow.AddSeconds(-1))); // the times of files may be a little behind
         Save(new Level { Id = -3 });
         var drafts = ListDraft(DateTime.UtcNow);
         Server.On(nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(ArrayResult<LevelShortInfo>.Cancelled()))

@@ -1,3 +1,4 @@
+using Common;
 using Models;
 using Ravura.Models.ClientServer.Level;
 using Ravura.Results;
@@ -9,9 +10,7 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 /// <param name="TakeLengths">In milliseconds. Takes that were recorded at different times hardly ever agree in them.</param>
 /// <param name="CopiedAt">What was edited later isn't in it.</param>
 /// <param name="EndedAt">When it was no longer on its way. A younger draft is another video: all remixes of one are equally long.</param>
-/// <param name="Continued">Drafts on which the user has worked since, from the list of them. This video doesn't replace them.</param>
-public sealed record SentDraft(
-    long DraftId, int[] TakeLengths, DateTime CopiedAt, DateTime? EndedAt = null, long[]? Continued = null)
+public sealed record SentDraft(long DraftId, int[] TakeLengths, DateTime CopiedAt, DateTime? EndedAt = null)
 {
     /// <summary>The server's clock may be a little ahead.</summary>
     private static readonly TimeSpan TOLERANCE = TimeSpan.FromSeconds(10);
@@ -34,9 +33,11 @@ public static class DraftSearch
         var drafts = await ravura.GetLevelDrafts(RECENT_DRAFTS, skip: 0, token);
         if (!drafts.IsSuccess) return Fail(drafts);
 
-        foreach (var recent in drafts.Models.Where(sent.MayHaveBecome))
+        // The oldest one first: a later remix of the same video is equally long.
+        foreach (var recent in drafts.Models.Where(sent.MayHaveBecome).Reverse())
         {
             var draft = await ravura.GetLevel(recent.Id, token);
+            if (draft.FailedWith(Constants.ErrorMessage.ASSET_INACCESSIBLE_IDENTIFIER)) continue; // nobody can ever open it
             if (!draft.IsSuccess) return Fail(draft);
 
             var lengths = draft.Model.Level.Event.OrderBy(take => take.LevelSequence).Select(take => take.Length);

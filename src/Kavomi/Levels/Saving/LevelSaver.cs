@@ -74,22 +74,22 @@ public sealed class LevelSaver(
     {
         try
         {
-            var copiedAt = Time.UtcNow; // the user may edit on while the outfits are saved
+            // The user may edit on while the outfits are saved, or leave: then the next level has the same local id.
+            var (id, copiedAt, unanswered) = (level.Id, Time.UtcNow, _unanswered);
             if (!await SaveNotSavedOutfits(level)) return new() { ErrorMessage = Terms.Current.Get("EDITOR_OUTFIT_NOT_SAVED") };
 
-            var (id, unanswered) = (level.Id, _unanswered);
-            var draft = await FindUnansweredDraft(id);
+            var draft = await FindUnansweredDraft(id, unanswered);
             if (!draft.IsSuccess) return new() { ErrorMessage = "It may be a draft already.", IsCancelled = draft.IsRequestCanceled };
 
             await level.ResetLocalIdsAsync();
             if (draft.Model > 0) level.Id = draft.Model;
             defaultThumbnailService.FillMissedEventThumbnailsByDefault(level.Event);
             var sent = SentDraft.Of(level, copiedAt);
-            if (id < 0) unfinishedVideos.NoteSent(id, sent);
-            else if (id > 0) NoteContinued(id);
+            if (id > 0) unfinishedVideos.NoteContinued(id);
+            else if (id < 0 && unanswered == _unanswered) unfinishedVideos.NoteSent(id, sent);
             var result = await levelService.SaveLevelAsync(level);
             sent = sent with { EndedAt = Time.UtcNow };
-            if (!result.IsSuccess && id < 0) unfinishedVideos.NoteSent(id, sent);
+            if (!result.IsSuccess && id < 0) unfinishedVideos.NoteEnded(id, sent);
             if (result.IsSuccess) unanswered.Remove(id);
             else if (result.IsLost && id != 0) unanswered[id] = sent; // a refusal says nothing about an earlier try
 
@@ -112,19 +112,12 @@ public sealed class LevelSaver(
     /// The draft that a level has become though the server's answer never came, or 0. One that was deleted on another device has become
     /// another.
     /// </summary>
-    private async Task<Result<long>> FindUnansweredDraft(long levelId)
+    private async Task<Result<long>> FindUnansweredDraft(long levelId, Dictionary<long, SentDraft> unanswered)
     {
-        if (!_unanswered.TryGetValue(levelId, out var sent)) return Result<long>.Success(0);
+        if (!unanswered.TryGetValue(levelId, out var sent)) return Result<long>.Success(0);
 
         var draft = await ravura.FindDraftOf(sent);
-        return sent.Continued?.Contains(draft.Model) == true ? Result<long>.Success(0) : draft;
-    }
-
-    /// <summary>For unfinished videos, which may wait beyond the program's end.</summary>
-    private void NoteContinued(long draftId)
-    {
-        foreach (var (id, sent) in _unanswered.Where(other => other.Key < 0).ToArray())
-            unfinishedVideos.NoteSent(id, _unanswered[id] = sent with { Continued = [.. sent.Continued ?? [], draftId] });
+        return levelId < 0 && unfinishedVideos.IsContinued(draft.Model) ? Result<long>.Success(0) : draft;
     }
 
     private async Task<bool> SaveNotSavedOutfits(Level level)

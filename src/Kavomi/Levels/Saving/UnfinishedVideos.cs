@@ -14,6 +14,9 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura, Unse
     private const string EDITED_PATH = Constants.FileDefaultPaths.LEVEL_TEMP_PATH;
     private const string SET_ASIDE_PATH = Constants.FileDefaultPaths.SAVE_FOLDER + "/VideosSetAside.txt";
 
+    /// <summary>Goes with the files of the last unfinished video.</summary>
+    private static string ContinuedPath => LocalStorageManager.GetLocalStoragePath() + "/ContinuedDrafts.txt";
+
     private readonly KeptLevels _setAside = new(files, ravura, SET_ASIDE_PATH);
 
     /// <summary>The video in the editors, or one that was set aside in an earlier run.</summary>
@@ -38,6 +41,22 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura, Unse
 
     /// <summary>The program may end before it hears whether a new video was saved.</summary>
     public void NoteSent(long localId, SentDraft sent) => Guarded.Run(() => files.SaveDataLocally(sent, NoteOf(localId)));
+
+    /// <summary>Unless the video is gone meanwhile: the next one may have its id.</summary>
+    public void NoteEnded(long localId, SentDraft sent)
+    {
+        if (files.GetData<SentDraft>(NoteOf(localId))?.CopiedAt == sent.CopiedAt) NoteSent(localId, sent);
+    }
+
+    /// <summary>The user has worked on a draft. A video that was set aside, and has become the same one, doesn't replace it.</summary>
+    public void NoteContinued(long draftId)
+    {
+        if (_setAside.IsEmpty || IsContinued(draftId)) return;
+
+        Guarded.Run(() => files.SaveDataLocally(ReadContinued().Append(draftId), ContinuedPath));
+    }
+
+    public bool IsContinued(long draftId) => ReadContinued().Contains(draftId);
 
     /// <summary>For a video that has left the editors. Null too when it was a draft before.</summary>
     public SentDraft? FindSent(Level video)
@@ -72,7 +91,11 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura, Unse
         }
 
         if (!messages.IsOneUnderWay && _setAside.FindFiles() is { } ofVideos && messages.FindFiles() is { } ofMessages)
-            LocalStorageManager.DeleteFilesExcept([.. ofVideos, .. ofMessages, .. _setAside.ReadAll().Select(video => NoteOf(video.Id))]);
+        {
+            var notes = _setAside.ReadAll().Select(video => NoteOf(video.Id)).Append(ContinuedPath);
+            LocalStorageManager.DeleteFilesExcept([.. ofVideos, .. ofMessages, .. notes]);
+        }
+
         return false;
     }
 
@@ -106,6 +129,8 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura, Unse
 
     /// <summary>It goes with the other files of the video, after which the next one may get the same id.</summary>
     private static string NoteOf(long localId) => LocalStorageManager.GetLevelPath(localId) + "/Sent.txt";
+
+    private long[] ReadContinued() => files.GetData<long[]>(ContinuedPath) ?? [];
 
     private Level? ReadEdited() => files.GetData<Level>(EDITED_PATH);
 }

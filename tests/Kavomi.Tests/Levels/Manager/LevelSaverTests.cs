@@ -30,10 +30,11 @@ public sealed class LevelSaverTests : IDisposable
 
     public LevelSaverTests()
     {
-        var server = StandIn<IRavura>.Create().On(nameof(IRavura.SaveOutfitAsync), _ => SaveOutfit())
+        var server = StandIn<IRavura>.Create().OnGet(nameof(IRavura.Profile), () => null)
+            .On(nameof(IRavura.SaveOutfitAsync), _ => SaveOutfit())
             .On(nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(
                 _hasLoggedOut ? ArrayResult<LevelShortInfo>.Cancelled() : new ArrayResult<LevelShortInfo>([.. _drafts.Select(Describe)])))
-            .On(nameof(IRavura.GetLevel), _ => Task.FromResult(Result<LevelFullData>.Success(new() { Level = _drafts[0] })));
+            .On(nameof(IRavura.GetLevel), arguments => Task.FromResult(Open(_drafts.Find(draft => draft.Id == (long)arguments[0]!)!)));
         var levels = StandIn<ILevelService>.Create().On(nameof(ILevelService.SaveLevelAsync), arguments =>
         {
             var level = (Level)arguments[0]!;
@@ -100,18 +101,23 @@ public sealed class LevelSaverTests : IDisposable
         Assert.Equal([0, 7, 7], _sentIds);
     }
 
-    /// <summary>It has the same local id as one that was left while it was being saved.</summary>
-    [Fact]
-    public void The_next_level_does_not_take_the_draft_of_one_whose_answer_was_lost_only_then()
+    /// <summary>It has the same local id as one that was left while it, or an outfit in it, was being saved.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_next_level_does_not_take_the_draft_of_one_whose_answer_was_lost_only_then(bool hasNewOutfit)
     {
-        var line = new TaskCompletionSource();
+        var (line, level) = (new TaskCompletionSource(), hasNewOutfit ? MakeLevel() : new Level { Event = [new Event()] });
         (_line, _isLevelTaken, _isAnswerLost) = (line.Task, false, true);
-        Save(new Level { Id = -1, Event = [new Event { Length = 1234 }] });
-        _app.StepUntil(() => _sentIds.Count == 1);
+        (level.Id, level.GetFirstEvent()!.Length) = (-1, 1234);
+        Save(level);
+        if (!hasNewOutfit) _app.StepUntil(() => _sentIds.Count == 1);
 
+        _videos.TryDeleteFiles();
         _saver.ForgetOutfits();
         line.SetResult();
         _app.StepUntil(() => _ends == 1);
+        Assert.Null(_videos.FindSent(new Level { Id = -1 })); // nor does it in the next run
         (_isLevelTaken, _isAnswerLost) = (true, false);
         Save(new Level { Id = -1, Event = [new Event { Length = 1000 }] });
         _app.StepUntil(() => _ends == 2);
@@ -123,19 +129,34 @@ public sealed class LevelSaverTests : IDisposable
     [Fact]
     public void An_unfinished_video_does_not_replace_a_draft_with_which_the_user_has_gone_on()
     {
-        var sent = new SentDraft(0, [1234], DateTime.UtcNow);
-        _videos.NoteSent(-3, sent);
-        _saver.LookFor(-3, sent);
+        _videos.SetAside(new Level { Id = -3 });
+        _videos.NoteSent(-3, new SentDraft(0, [1234], DateTime.UtcNow));
         _drafts.Add(new() { Id = 7, Event = [new() { Length = 1234 }] });
         Save(new Level { Id = 7, Event = [new Event { Length = 1234 }] });
         _app.StepUntil(() => _ends == 1);
 
-        _saver.ForgetOutfits();
-        _saver.LookFor(-3, _videos.FindSent(new Level { Id = -3 })!); // in the next run
+        _videos.TryDeleteFiles(); // those of the draft, which is done with
+        _saver.LookFor(-3, _videos.FindSent(new Level { Id = -3 })!);
         Save(new Level { Id = -3, Event = [new Event { Length = 1000 }] });
         _app.StepUntil(() => _ends == 2);
 
         Assert.Equal([7, 0], _sentIds);
+    }
+
+    /// <summary>The user has made a remix of the same video since, on another device. One draft there can't be opened any more.</summary>
+    [Fact]
+    public void A_level_whose_answer_was_lost_is_the_first_draft_with_its_takes()
+    {
+        _draftMadeAt = DateTime.UtcNow;
+        _drafts.AddRange([
+            new() { Id = 8, Event = [new() { Length = 1234 }] }, new() { Id = 7, Event = [new() { Length = 1234 }] }, new() { Id = 6 },
+        ]);
+        _saver.LookFor(-3, new SentDraft(0, [1234], _draftMadeAt));
+
+        Save(new Level { Id = -3, Event = [new Event { Length = 1000 }] });
+        _app.StepUntil(() => _ends == 1);
+
+        Assert.Equal([7], _sentIds);
     }
 
     /// <summary>All remixes of a video are equally long.</summary>
@@ -208,6 +229,10 @@ public sealed class LevelSaverTests : IDisposable
     public void Dispose() => _app.Dispose();
 
     private LevelShortInfo Describe(LevelFullInfo draft) => new() { Id = draft.Id, CreatedTime = _draftMadeAt };
+
+    private static Result<LevelFullData> Open(LevelFullInfo draft) => draft.Event is null
+        ? Result<LevelFullData>.Error("InaccessibleAssets", 400)
+        : Result<LevelFullData>.Success(new() { Level = draft });
 
     private static Level MakeLevel()
     {
