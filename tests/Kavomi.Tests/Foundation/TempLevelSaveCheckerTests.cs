@@ -210,6 +210,26 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
         Assert.Equal(isSaved, Videos.Find() is null);
     }
 
+    [Fact]
+    public void Nor_is_the_second_of_two_that_have_become_drafts()
+    {
+        foreach (var id in new[] { -3, -4 })
+        {
+            Videos.SetAside(new Level { Id = id });
+            Videos.NoteSent(id, new SentDraft(0, [1200], DateTime.UtcNow));
+        }
+
+        _files.SetTimeOfSaving("Save/VideosSetAside.txt", DateTime.UtcNow.AddMinutes(-1));
+        var drafts = ListDraft(DateTime.UtcNow);
+        Server.On(nameof(IRavura.GetLevelDrafts), _ => drafts).On(nameof(IRavura.GetLevel), _ => GetDraft(1200));
+
+        Open(PageId.Feed);
+        Open(PageId.HomePage);
+
+        Assert.Null(Dialog);
+        Assert.Null(Videos.Find());
+    }
+
     /// <summary>Whoever could not be asked at once has made another draft since, or has logged out.</summary>
     [Theory]
     [InlineData(false)]

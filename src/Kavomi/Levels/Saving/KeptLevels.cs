@@ -40,6 +40,14 @@ public sealed class KeptLevels(TempFileManager files, IAuthRavura ravura, string
         else files.RemoveTempFile(path);
     }
 
+    /// <summary>After some were taken out. That changes none of the others, so the file keeps its time.</summary>
+    public void WriteRemaining(IReadOnlyCollection<Level> levels)
+    {
+        var savedAt = SavedAt;
+        Write(levels);
+        if (levels.Count > 0) files.SetTimeOfSaving(path, savedAt);
+    }
+
     /// <summary>Levels that came from the server name nobody, or their first author.</summary>
     public JObject Sign(Level level)
     {
@@ -51,6 +59,6 @@ public sealed class KeptLevels(TempFileManager files, IAuthRavura ravura, string
     private void RemoveOwn(Predicate<Level> isMeant)
     {
         var levels = ReadAll();
-        if (levels.RemoveAll(level => isMeant(level) && IsOwn(level)) > 0) Write(levels);
+        if (levels.RemoveAll(level => isMeant(level) && IsOwn(level)) > 0) WriteRemaining(levels);
     }
 }

@@ -31,7 +31,7 @@ public sealed class UnfinishedVideos(TempFileManager files, IRavura ravura, Unse
 
         Keep(own);
         files.SetTimeOfSaving(EDITED_PATH, setAsideAt);
-        _setAside.Write(setAside.FindAll(other => other != own));
+        _setAside.WriteRemaining(setAside.FindAll(other => other != own));
         return own;
     }
 
