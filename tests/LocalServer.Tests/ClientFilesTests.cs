@@ -60,6 +60,21 @@ public class ClientFilesTests
     }
 
     [Fact]
+    public async Task A_file_that_is_asked_for_while_the_cache_is_cleared_stays()
+    {
+        await using var server = await TestServer.StartAsync();
+        var ravura = await SignInAsync(server);
+        var bundle = (await ravura.GetMetadataStartPackAsync()).Pack.GlobalUmaBundles[0];
+        Assert.True((await ravura.FetchMainAssetAsync(bundle)).IsSuccess);
+
+        var clearing = ravura.ClearCacheWithoutKeyFileStorage();
+        var file = await ravura.FetchMainAssetAsync(bundle);
+        Assert.True((await clearing).IsSuccess);
+
+        Assert.True(File.Exists(file.FilePath), file.ErrorMessage);
+    }
+
+    [Fact]
     public async Task Every_sample_video_has_a_first_picture()
     {
         await using var server = await TestServer.StartAsync();

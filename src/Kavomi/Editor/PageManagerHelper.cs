@@ -49,6 +49,7 @@ public sealed class PageManagerHelper(PageManager pageManager, PopupManager popu
         void Cancel()
         {
             isCancelled = true;
+            pageManager.StopWaitingFor(args);
             onCancel();
         }
     }

@@ -28,35 +28,11 @@ public sealed partial class ServerRavura
 
     public string TargetExtension => _encryptionService.TargetExtension;
 
-    public async Task<Result> ClearCacheAsync(
-        bool deleteUserLoginData, QMEnvironment? targetEnvironment = null, params CacheType[] cachesToClear)
-    {
-        try
-        {
-            if (deleteUserLoginData) _userDataStorage.Clear();
-            var caches = cachesToClear is [] ? Enum.GetValues<CacheType>() : cachesToClear;
-            foreach (var cache in caches) await ClearAsync(cache, targetEnvironment);
-            _ = Task.Run(() => _transport.Cache?.Clear());
-            return new SuccessResult();
-        }
-        catch (Exception e)
-        {
-            return new ErrorResult(e.Message);
-        }
-    }
+    public Task<Result> ClearCacheAsync(
+        bool deleteUserLoginData, QMEnvironment? targetEnvironment = null, params CacheType[] cachesToClear) =>
+        HoldLoadsUntil(ClearInTurnAsync(deleteUserLoginData, targetEnvironment, cachesToClear));
 
-    public async Task<Result> ClearAssetBundleAsync()
-    {
-        try
-        {
-            await SetupAssetsCache().ClearAssetBundles();
-            return new SuccessResult();
-        }
-        catch (Exception e)
-        {
-            return new ErrorResult(e.Message);
-        }
-    }
+    public Task<Result> ClearAssetBundleAsync() => HoldLoadsUntil(ClearBundlesAsync());
 
     /// <summary>Answers that may be used again count always, as they are always cleared.</summary>
     public Task<long> GetCacheSizeKb(params CacheType[] cachesToCount)
@@ -117,6 +93,42 @@ public sealed partial class ServerRavura
 
     public Task EncryptFileAsync(string filePath, CancellationToken token = default) =>
         _encryptionService.GetPartialEncryptedFileWriter().EncryptFileAsync(filePath, token);
+
+    /// <summary>Who asks for a file from now on must not be sent to one that is about to go.</summary>
+    private Task<Result> HoldLoadsUntil(Task<Result> clearing)
+    {
+        if (_assetsCache is { } cache) cache.Clearing = Task.WhenAll(cache.Clearing, clearing);
+        return clearing;
+    }
+
+    private async Task<Result> ClearInTurnAsync(bool deleteUserLoginData, QMEnvironment? targetEnvironment, CacheType[] cachesToClear)
+    {
+        try
+        {
+            if (deleteUserLoginData) _userDataStorage.Clear();
+            var caches = cachesToClear is [] ? Enum.GetValues<CacheType>() : cachesToClear;
+            foreach (var cache in caches) await ClearAsync(cache, targetEnvironment);
+            _ = Task.Run(() => _transport.Cache?.Clear());
+            return new SuccessResult();
+        }
+        catch (Exception e)
+        {
+            return new ErrorResult(e.Message);
+        }
+    }
+
+    private async Task<Result> ClearBundlesAsync()
+    {
+        try
+        {
+            await SetupAssetsCache().ClearAssetBundles();
+            return new SuccessResult();
+        }
+        catch (Exception e)
+        {
+            return new ErrorResult(e.Message);
+        }
+    }
 
     private async Task ClearAsync(CacheType cache, QMEnvironment? environment)
     {

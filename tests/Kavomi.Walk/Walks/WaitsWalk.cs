@@ -21,6 +21,9 @@ internal sealed class WaitsWalk : Walk
     /// <summary>A challenge that begins in the recorder.</summary>
     private const long YOUR_OWN_STAGE = 12;
 
+    /// <summary>One for which the user dresses first.</summary>
+    private const long SPACE_PICNIC = 41;
+
     private const string ALL_FILES = "cdn/";
 
     /// <summary>Is asked for when the place and its cast are there.</summary>
@@ -41,6 +44,7 @@ internal sealed class WaitsWalk : Walk
         user.GoBack();
         user.WaitForPage(PageId.Feed);
 
+        for (var visit = 1; visit <= 2; visit++) LeaveBattle(user);
         user.Tap<NavBarCreateButton>();
         user.WaitForPage(PageId.CreatePost);
         LeaveEditor(user, PageId.CreatePost, () => user.Tap<CreateNewLevelButton>(), "Use");
@@ -80,6 +84,25 @@ internal sealed class WaitsWalk : Walk
             user.Tap("Use");
             user.Tap(Target.Of<Button>().Inside(Target.Of<CharacterButton>(row => row.ContextData is { IsRefused: false })));
         }, Target.Named("FinishCasting"), missing);
+        user.GoBack();
+        user.WaitForPage(PageId.Feed);
+    }
+
+    /// <summary>The way back leads into another editor, which loads files of its own.</summary>
+    private void LeaveBattle(User user)
+    {
+        var wardrobe = new WardrobeUser(user);
+        user.GoTo(new TaskDetailsPageArgs(user.Await(user.Get<IRavura>().GetTaskFullInfoAsync(SPACE_PICNIC)).Model!));
+        user.Tap("Join the challenge");
+        user.Tap("Use");
+        user.Tap("Get dressed");
+        wardrobe.WaitUntilReady();
+        LeaveEditor(user, PageId.UmaEditorNew, () => { }, Target.Named("Save"));
+        wardrobe.WaitUntilReady();
+        user.TakePicture("wardrobe");
+        user.PressEscape();
+        user.Tap("Exit challenge");
+        user.WaitForPage(PageId.TaskDetails);
         user.GoBack();
         user.WaitForPage(PageId.Feed);
     }

@@ -143,7 +143,7 @@ public sealed class CharacterEditorState(
     private async void OnCancelledLoading()
     {
         cacheResetHelper.CancelAllLoadings();
-        await MoveBack.Run();
         cacheResetHelper.ClearCache();
+        await MoveBack.Run();
     }
 }

@@ -92,9 +92,9 @@ public sealed class LevelEditorState(
     private void OnCancelLoadingRequested()
     {
         Step.IsLoadingCancelled = true;
-        Follow(MoveBack);
         cacheReset.CancelAllLoadings();
         cacheReset.ClearCache();
+        Follow(MoveBack);
     }
 
     private void OnStartOverRequested()

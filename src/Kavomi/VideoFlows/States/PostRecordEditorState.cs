@@ -84,9 +84,9 @@ public abstract class PostRecordEditorStateBase(
     {
         Context.SavedAsDraft = isSaved;
         Context.LevelEditor.IsLoadingCancelled = true;
-        Follow(wayOut);
         cacheReset.CancelAllLoadings();
         cacheReset.ClearAllAssetFiles();
+        Follow(wayOut);
     }
 
     private void OnOutfitCreationRequested(PiPOutfitCreationRequestData request)

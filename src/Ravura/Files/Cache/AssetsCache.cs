@@ -46,6 +46,9 @@ internal sealed class AssetsCache
 
     public BannersCache Banners { get; }
 
+    /// <summary>Ends without an error, also when files are left. One that is found before may be gone when it is read.</summary>
+    public Task Clearing { get; set; } = Task.CompletedTask;
+
     public IEnumerable<FileData> FilesData => _index.FileDatas;
 
     /// <summary>What the index says of this version of a file; null when it is not cached.</summary>

@@ -31,6 +31,7 @@ internal sealed class AssetLoader(
         var isLeftFromSave = file.State is FileState.Uploading or FileState.PreUploaded && File.Exists(file.FilePath);
         if (file.State == FileState.ModifiedLocally || isLeftFromSave) return await ReadLocalModifiedFile(req, token);
 
+        await cache.Clearing;
         var path = cache.GetFilePath(model.GetType(), model.Id, file);
         if (_beingCached.TryGetValue(path, out var caching)) await caching;
         if (cache.GetFileData(model, file) is { } cached)

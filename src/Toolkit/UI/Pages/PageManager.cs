@@ -114,6 +114,12 @@ public sealed class PageManager : Component, IUserDataOwner
 
     public PageArgs? GetLastArgsForPage(PageId targetPage) => _pageHistory.GetLastPageArgs(WithFeedChosen(targetPage));
 
+    /// <summary>A page that its user has given up while it was opening may never tell that it is ready.</summary>
+    public void StopWaitingFor(PageArgs pageArgs)
+    {
+        if (_switch is { } opening && opening.Target.PageArgs == pageArgs) EndSwitch(opening);
+    }
+
     public void ClearUserData()
     {
         _pageHistory.Clear();
