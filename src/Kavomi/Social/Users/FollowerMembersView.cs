@@ -56,6 +56,7 @@ public sealed class FollowerMembersView : BaseContextDataView<FollowerMembersMod
         _followersCounterText.Text = string.Join(", ", DescribeCounts(model));
     }
 
+    /// <summary>A line may end between two counts, but not within one.</summary>
     private IEnumerable<string> DescribeCounts(FollowerMembersModel model)
     {
         (int Count, string One, string Many)[] kinds =
@@ -64,7 +65,8 @@ public sealed class FollowerMembersView : BaseContextDataView<FollowerMembersMod
             (model.FollowersCount, _localization.FollowersFormat, _localization.FollowersPluralFormat),
             (model.FollowingCount, _localization.FollowingFormat, _localization.FollowingPluralFormat),
         ];
-        return kinds.Where(kind => kind.Count > 0).Select(kind => string.Format(kind.Count == 1 ? kind.One : kind.Many, kind.Count));
+        return kinds.Where(kind => kind.Count > 0)
+            .Select(kind => string.Format(kind.Count == 1 ? kind.One : kind.Many, kind.Count).Replace(' ', '\u00A0'));
     }
 }
 
