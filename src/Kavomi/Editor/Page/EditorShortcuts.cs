@@ -21,7 +21,7 @@ public sealed class EditorShortcuts : Component
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private IBackButtonEventHandler _backButtonEventHandler = null!;
 
-    private bool IsCovered => _inputBlocker.IsBlocking || _pageLoading.IsActiveAndEnabled || _popupManager.IsAnyPopupOpen();
+    private bool IsCovered => _inputBlocker.IsBlocking || _pageLoading.IsActiveAndEnabled || _popupManager.IsPageCovered;
 
     protected override void OnEnabled()
     {
