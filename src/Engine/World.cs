@@ -48,6 +48,9 @@ public sealed class World : IDisposable
     /// <summary>What components hear as a callback, for those who are none: false when the program is minimised or closes.</summary>
     public event Action<bool>? FocusChanged;
 
+    /// <summary>The user has turned to the window, which may have been in sight all the while. Other programs may have changed files.</summary>
+    public event Action? Activated;
+
     /// <summary>Raised when the world ends, after all objects have been destroyed.</summary>
     public event Action? Ended;
 
@@ -106,6 +109,9 @@ public sealed class World : IDisposable
         foreach (var component in Components.Running.ToArray()) component.NotifyPause(!hasFocus);
         Guarded.RunAll(FocusChanged, hasFocus);
     }
+
+    /// <summary>Tells everybody that the user has turned to the window.</summary>
+    public void Activate() => Guarded.RunAll(Activated);
 
     /// <summary>Ends the program: focus lost, quit, then everything is disabled and destroyed.</summary>
     public void Dispose()

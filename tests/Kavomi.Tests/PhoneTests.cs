@@ -44,6 +44,27 @@ public sealed class PhoneTests : IDisposable
     }
 
     [Fact]
+    public void Who_comes_back_to_the_window_finds_the_files_that_were_put_into_the_gallery_meanwhile()
+    {
+        AddPicture("beach.png");
+        _app.Step();
+        MediaGallery.Current.Pick(MediaKinds.Image, "", path => _answers.Add(path ?? "nothing"));
+        var panel = World.Current.Scenes.FindComponent<MediaPickerPanel>()!;
+        _app.StepUntil(() => CountPictures() == 1);
+
+        foreach (var (index, name) in new[] { "sea.png", "sun.png" }.Index())
+        {
+            AddPicture(name);
+            World.Current.Activate();
+            _app.StepUntil(() => CountPictures() == index + 2);
+        }
+
+        int CountPictures() => panel.SceneObject.GetComponentsInChildren<MediaPickerCell>().Length;
+
+        static void AddPicture(string name) => MediaGallery.Current.Save(new Texture(8, 8).EncodePng(), "Holiday", name, null);
+    }
+
+    [Fact]
     public void A_copied_link_counts_as_shared()
     {
         Share();

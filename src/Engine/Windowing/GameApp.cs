@@ -152,6 +152,9 @@ public sealed class GameApp : IDisposable
                 InputQueue.Current.Viewport = Viewport.For(resized.Width, resized.Height);
                 CanvasList.Current.HasChanged = true;
                 break;
+            case WindowActivated:
+                World.Activate();
+                break;
             case WindowExposed:
                 CanvasList.Current.HasChanged = true;
                 break;

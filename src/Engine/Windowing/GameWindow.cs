@@ -360,6 +360,8 @@ public sealed unsafe class GameWindow : IDisposable
                 return new WindowMinimized();
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
                 return new WindowRestored();
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                return new WindowActivated();
             case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED or SDL_EventType.SDL_EVENT_QUIT:
                 return new CloseRequested();
             case SDL_EventType.SDL_EVENT_DROP_FILE:

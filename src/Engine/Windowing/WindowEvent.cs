@@ -47,6 +47,9 @@ public record WindowMinimized : WindowEvent;
 
 public record WindowRestored : WindowEvent;
 
+/// <summary>The keys go to this window from now on.</summary>
+public record WindowActivated : WindowEvent;
+
 public record CloseRequested : WindowEvent;
 
 public record FileDropped(string Path, Vector2 Position) : WindowEvent;

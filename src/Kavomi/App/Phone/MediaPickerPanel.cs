@@ -1,5 +1,6 @@
 using Engine.Device;
 using Engine.Windowing;
+using Extensions;
 using UIManaging.Localization;
 
 namespace Kavomi.Phone;
@@ -17,8 +18,10 @@ public sealed class MediaPickerPanel : PhonePanel<string?>, ICellSource
     /// <summary>Names the folders whose files are shown.</summary>
     [Expected] private Label _source = null!;
 
+    private readonly LatestAttempt _search = new();
     private string[] _files = [];
     private MediaKinds _kinds;
+    private Task<string?> _question = Task.FromResult<string?>(null);
 
     protected override string? NoChoice => null;
 
@@ -31,9 +34,9 @@ public sealed class MediaPickerPanel : PhonePanel<string?>, ICellSource
         _emptyState.SetActive(false);
         var folders = World.Current.Settings.MediaFolders.Where(folder => folder.Length > 0);
         _source.Text = string.Format(Terms.Current.Get("PHONE_MEDIA_SOURCE_FORMAT"), string.Join(", ", folders));
-        var answer = OpenAsync();
-        FindFiles(answer);
-        return answer;
+        _question = OpenAsync();
+        FindFiles();
+        return _question;
     }
 
     /// <summary>Looks for a file anywhere, with the system's own dialog.</summary>
@@ -68,16 +71,32 @@ public sealed class MediaPickerPanel : PhonePanel<string?>, ICellSource
         return row;
     }
 
-    /// <summary>Some have so many pictures that looking through them takes seconds.</summary>
-    private async void FindFiles(Task question)
+    protected override void OnCreated()
     {
-        var kinds = _kinds;
+        base.OnCreated();
+        World.Current.Activated += FindFiles;
+    }
+
+    protected override void OnDestroyed()
+    {
+        World.Current.Activated -= FindFiles;
+        base.OnDestroyed();
+    }
+
+    /// <summary>Some have so many pictures that looking through them takes seconds.</summary>
+    private async void FindFiles()
+    {
+        if (_question.IsCompleted) return;
+
+        var (kinds, search) = (_kinds, _search.Begin());
         var files = await Task.Run(() => MediaGallery.Current.FindAll(kinds).Take(MOST_FILES).ToArray());
-        if (question.IsCompleted || IsDestroyed) return;
+        if (search.IsCancellationRequested || _question.IsCompleted || IsDestroyed) return;
+
+        _emptyState.SetActive(files.Length == 0);
+        if (files.SequenceEqual(_files)) return;
 
         _files = files;
-        _emptyState.SetActive(files.Length == 0);
-        _list.ReloadData();
+        _list.ReloadFrom(0);
     }
 }
 
