@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Extensions;
 using Models;
 using Modules.CameraSystem.CameraSystemCore;
@@ -132,14 +133,28 @@ internal sealed class BackdropWalk : Walk
             Id = LocalStorageManager.GetNextLocalId(nameof(VideoClipFullInfo)), Duration = VIDEO_SECONDS * 1000,
             Files = [new FileInfo(path, FileType.MainFile, FileExtension.Mp4)],
         });
-        _user.WaitUntil(() => Place.MediaPlayer!.VideoPlayer.IsPrepared, "the video on the wall");
+        _user.WaitUntil(() => Place.MediaPlayer!.VideoPlayer.Address == path, "the choice of the video");
+        Expect(!Place.MediaPlayer!.VideoPlayer.IsPrepared, "a take that begins before the video has a picture");
         // Long enough for a preview that is paused while it plays.
         var first = _studio.Record(3);
         var second = _studio.Record(1);
+        foreach (var take in (Event[])[first, second]) ExpectVideoInThumbnails(take);
 
         var (ended, began) = (first.GetSetLocationController()!.VideoEndCue, second.GetSetLocationController()!.VideoActivationCue);
         Expect(ended == began && began > 0, $"that the video goes on where the first take ended, at {ended}, not {began}");
         return first;
+    }
+
+    private static void ExpectVideoInThumbnails(Event take)
+    {
+        foreach (var file in take.Files)
+        {
+            File.Copy(file.FilePath, $"{PicturesOf("backdrop")}/take-{take.LevelSequence}{file.Resolution}.png", overwrite: true);
+            var picture = Texture.Decode(File.ReadAllBytes(file.FilePath))!;
+            var pixels = MemoryMarshal.Cast<byte, Color32>(picture.GetPixels()).ToArray();
+            Expect(take.HasActualThumbnail && pixels.Count(IsVideo) > pixels.Length / 20, $"the video behind take {take.LevelSequence}");
+            picture.Destroy();
+        }
     }
 
     private void PauseAndResume(Event take)
@@ -182,5 +197,7 @@ internal sealed class BackdropWalk : Walk
     private static int CountPhoto(Color32[] frame) => frame.Count(pixel => pixel is { R: > 220, G: < 60, B: > 220 });
 
     private static double MeasureVideo(Color32[] frame) =>
-        frame.Where(pixel => pixel is { R: < 60, B: > 150 }).Select(pixel => (double)pixel.G).DefaultIfEmpty(0).Average();
+        frame.Where(IsVideo).Select(pixel => (double)pixel.G).DefaultIfEmpty(0).Average();
+
+    private static bool IsVideo(Color32 pixel) => pixel is { R: < 60, B: > 150 };
 }

@@ -1,5 +1,7 @@
+using System.Collections;
 using Extensions;
 using Modules.CameraCapturing;
+using Modules.LevelManaging.Assets;
 using Modules.LevelManaging.Editing.Players;
 using Modules.LevelManaging.Editing.Players.EventPlaying;
 
@@ -16,6 +18,8 @@ internal sealed class TakeRecorder(
 
     /// <summary>Ends without files when the capture has failed.</summary>
     private Task<FileInfo[]> _thumbnails = Task.FromResult<FileInfo[]>([]);
+
+    private Routine? _capturing;
 
     /// <summary>The event has loaded for recording; the recorders start next.</summary>
     public event Action? EventForRecordingSetup;
@@ -63,6 +67,7 @@ internal sealed class TakeRecorder(
 
     public void Cancel()
     {
+        RoutineSource.Instance.SafeStopRoutine(_capturing);
         eventRecorder.CancelRecording();
         player.PlayEvent(PlayMode.PreRecording);
         RecordingCancelled?.Invoke();
@@ -79,21 +84,26 @@ internal sealed class TakeRecorder(
     private Task<FileInfo[]> CaptureThumbnails()
     {
         var capture = new TaskCompletionSource<FileInfo[]>();
-        var (camera, fileName) = (scene.SetLocation?.Camera, scene.Event.Id.ToString());
-        RoutineSource.Instance.ExecuteAtEndOfFrame(() =>
-        {
-            try
-            {
-                eventThumbnailsCreator.CaptureThumbnails(
-                    fileName, camera, thumbnails => capture.TrySetResult(thumbnails), onFailed: () => capture.TrySetResult([]));
-            }
-            catch (InvalidOperationException exception)
-            {
-                Log.Warning(exception.Message);
-                capture.SetResult([]);
-            }
-        });
+        _capturing = RoutineSource.Instance.StartRoutine(CaptureWithFilm(capture, scene.SetLocation, scene.Event.Id.ToString()));
         return capture.Task;
+    }
+
+    /// <summary>Until the film on the wall has its picture, it shows what was there before.</summary>
+    private IEnumerator CaptureWithFilm(TaskCompletionSource<FileInfo[]> capture, ISetLocationAsset? place, string fileName)
+    {
+        do yield return Wait.EndOfFrame;
+        while (place is { IsVideoSeeking: true });
+
+        try
+        {
+            eventThumbnailsCreator.CaptureThumbnails(
+                fileName, place?.Camera, thumbnails => capture.TrySetResult(thumbnails), onFailed: () => capture.TrySetResult([]));
+        }
+        catch (InvalidOperationException exception)
+        {
+            Log.Warning(exception.Message);
+            capture.SetResult([]);
+        }
     }
 
     /// <summary>A take is worth more than its thumbnails: without them it gets the default ones.</summary>
@@ -101,6 +111,7 @@ internal sealed class TakeRecorder(
     {
         var capture = _thumbnails;
         await Task.WhenAny(capture, Task.Delay(THUMBNAIL_PATIENCE));
+        RoutineSource.Instance.SafeStopRoutine(_capturing);
         return capture.IsCompleted ? await capture : [];
     }
 }
