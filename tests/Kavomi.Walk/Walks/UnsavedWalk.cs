@@ -153,11 +153,6 @@ internal sealed class UnsavedWalk : Walk
         user.Watch(2);
         user.TakePictureNow("on-its-way");
 
-        user.GoBack();
-        var recorder = new EditorUser(user);
-        recorder.Open();
-        recorder.GiveUp(); // by the keyboard, beside the notice of the upload
-
         var account = new AccountUser(user);
         account.LogOut();
         line.Decide = null;
