@@ -167,10 +167,11 @@ internal sealed partial class PoorLine : IWebProxy
                 if (part.StartsWith("HTTP/1.1 2")) Accepted?.Invoke(sent.ToString());
                 if (fate == Fate.Silent) await DelayAsync(SILENCE);
                 if (fate is Fate.Unanswered or Fate.Silent) return;
-                if (fate == Fate.Held) await _lettingGo.Task;
 
                 // A long answer comes in many parts.
-                if (fate == Fate.Late && part.StartsWith("HTTP/1.1 ")) await DelayAsync(LATENESS);
+                var isBeginning = part.StartsWith("HTTP/1.1 ");
+                if (fate == Fate.Held && isBeginning) await _lettingGo.Task;
+                if (fate == Fate.Late && isBeginning) await DelayAsync(LATENESS);
                 await program.GetStream().WriteAsync(buffer.AsMemory(0, count));
             }
         }

@@ -28,6 +28,7 @@ internal sealed class MessageWalk : Walk
         OpenEditor(user);
         ChooseEmotion(user);
         LoseBackground(user);
+        ShareWhileBackgroundLoads(user);
         AskToLeave(user);
         PaintBackground(user);
         TryAnotherBackground(user);
@@ -168,6 +169,34 @@ internal sealed class MessageWalk : Walk
         user.TakePictureNow("background-as-before");
     }
 
+    private void ShareWhileBackgroundLoads(User user)
+    {
+        var ev = user.Get<ILevelManager>().GetRequiredTargetEvent();
+        var (before, chosen) = (ev.GetKavomiBackgroundId(), 0L);
+        _line.Decide = PoorLine.For("cdn/SetLocationBackground/.*MainFile", Fate.Held);
+        user.Tap<BackgroundView>(view =>
+        {
+            if (view.Background is not SetLocationBackground picture || picture.Id == before) return false;
+
+            chosen = picture.Id;
+            return true;
+        });
+        user.Tap(Target.Named("Share"));
+        user.WaitFor("Stop waiting");
+        user.TakePicture("waiting-for-background");
+        _line.Decide = null;
+        _line.LetGo();
+
+        user.WaitForPage(PageId.PublishPage);
+        var shared = user.Get<ILevelManager>().GetRequiredLevel().GetFirstEvent()!.GetKavomiBackgroundId();
+        Expect(shared == chosen, $"a message before background {chosen}, not {shared}");
+        user.Type("Good morning");
+        new PublishUser(user).FinishDescription();
+        user.GoBack();
+        user.WaitForPage(PageId.VideoMessage);
+        user.Locate(Target.Named("Share"));
+    }
+
     /// <summary>Also when the user has looked at a film of his own meanwhile.</summary>
     private void AskToLeave(User user)
     {
@@ -198,6 +227,8 @@ internal sealed class MessageWalk : Walk
 
     private static void PaintBackground(User user)
     {
+        var shown = user.Get<ILevelManager>().GetRequiredTargetEvent().GetKavomiBackgroundId();
+        user.Drag(Target.Of<BackgroundView>(view => view.Background is SetLocationBackground && view.Background.Id == shown), new(400, 0));
         user.Tap<BackgroundView>(view => view.Background is SetLocationBackgroundSettings { Id: 1 });
         user.WaitFor<AiGridPopupTextItem>();
         user.Watch(0.5);
@@ -261,8 +292,6 @@ internal sealed class MessageWalk : Walk
         user.Tap(Target.Named("Share"));
         user.WaitForPage(PageId.PublishPage);
         var publish = new PublishUser(user);
-        user.Type("Good morning");
-        publish.FinishDescription();
         user.TakePicture("send");
         user.Tap("Post");
         publish.CloseSettings();

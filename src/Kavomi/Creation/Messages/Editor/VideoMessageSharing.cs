@@ -4,6 +4,7 @@ using Extensions;
 using Modules.CameraCapturing;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
+using Ravura.Models.Common;
 using UIManaging.Pages.LevelEditor;
 using UIManaging.SnackBarSystem;
 
@@ -27,6 +28,10 @@ public sealed class VideoMessageSharing : Component
 
     private VideoMessagePageArgs _args = null!;
 
+    /// <summary>Until a film has its first picture, what was there before it is seen.</summary>
+    private bool ShowsWhatWasChosen => _performance.Choice.IsCompleted && !_levelManager.IsChangingAsset
+        && _levelManager.GetTargetEventSetLocationAsset() is not { IsVideoSeeking: true };
+
     public void Init(VideoMessagePageArgs args) => _args = args;
 
     protected override void OnCreated() => _shareButton.OnClick += Share;
@@ -38,14 +43,14 @@ public sealed class VideoMessageSharing : Component
         if (_sharing.IsUnderWay) return;
 
         var sharing = _sharing.Begin();
-        if (!_performance.Choice.IsCompleted)
+        if (!ShowsWhatWasChosen)
         {
             _loadingOverlay.Show(withCounter: true, "", onLeft: _sharing.Cancel);
-            await _performance.Choice.WaitWithoutThrowing(sharing);
+            var isThere = await WaitForChoices(sharing);
             if (sharing.IsCancellationRequested) return;
 
-            // Whoever chose the emotion has been told, and may want another one.
-            if (!_performance.Choice.IsCompletedSuccessfully)
+            // Whoever chose what has failed has been told, and may want something else.
+            if (!isThere)
             {
                 EditOn();
                 return;
@@ -53,6 +58,21 @@ public sealed class VideoMessageSharing : Component
         }
 
         CaptureThumbnails(sharing);
+    }
+
+    /// <returns>False as soon as one of them has failed.</returns>
+    private async Task<bool> WaitForChoices(CancellationToken sharing)
+    {
+        var emotion = _performance.Choice.IsCompleted ? Task.CompletedTask : _performance.Choice;
+        var hasAssetFailed = false;
+        _levelManager.AssetUpdateFailed += OnFailed;
+        while (!HasFailed() && !ShowsWhatWasChosen && !sharing.IsCancellationRequested) await Task.Yield();
+        _levelManager.AssetUpdateFailed -= OnFailed;
+        return !HasFailed();
+
+        bool HasFailed() => hasAssetFailed || emotion.IsFaulted;
+
+        void OnFailed(DbModelType type) => hasAssetFailed = true;
     }
 
     private void CaptureThumbnails(CancellationToken sharing)
