@@ -27,7 +27,9 @@ internal sealed class TakeFaultsWalk : Walk
         FailToDelete(studio);
         Shuffle(studio);
         studio.Record(TAKE_SECONDS);
-        Remix(user, studio, SaveOverStoppedServer(user, studio));
+        var saved = SaveOverStoppedServer(user, studio);
+        Remix(user, studio, saved);
+        DeleteTakeOfDraft(user, studio, saved.Id);
     });
 
     private static void DressUp(User user, LevelStudio studio)
@@ -184,6 +186,16 @@ internal sealed class TakeFaultsWalk : Walk
 
         Expect(saved.Id != original.Id && saved.RemixedFromLevelId == original.Id, "a new level that names its source");
         studio.Do("the remix's first take", done => studio.Levels.PlayEventPreview(saved.GetFirstEvent(), onCompleted: done));
+    }
+
+    /// <summary>Whoever saves the draft while a file of the take still loads doesn't find the take in it again.</summary>
+    private static void DeleteTakeOfDraft(User user, LevelStudio studio, long draftId)
+    {
+        var draft = user.Await(user.Get<ILevelService>().GetLevelAsync(draftId)).Level!;
+        studio.Levels.CurrentLevel = draft;
+        _ = studio.Levels.DeleteLastEvent();
+        Expect(studio.Levels.IsDeletingEvent && draft.Event.Count == 1, "the take out of the draft at once");
+        user.WaitUntil(() => !studio.Levels.IsDeletingEvent, "the deletion");
     }
 
     private static string Staging(Event ev) =>

@@ -43,19 +43,20 @@ internal sealed class TakeKeeper(
     {
         if (IsDeleting) return;
 
-        var last = level.LastEvent ?? throw new InvalidOperationException("The level has no event to delete");
+        if (level.IsEmpty) throw new InvalidOperationException("The level has no event to delete");
+
         IsDeleting = true;
         try
         {
             DeletionStarted?.Invoke();
-            var cameraMove = await camera.LoadClip(last);
 
-            // The user may have left the editor meanwhile.
-            if (!IsDeleting) return;
-
+            // Whoever leaves the editor while the camera's move loads saves the level without the event.
             var deleted = eventDeleter.DeleteLastEvent(level.Current.Event);
             if (level.IsEmpty) level.StartOver();
             level.KeepForRecovery();
+            var cameraMove = await camera.LoadClip(deleted);
+            if (!IsDeleting) return;
+
             player.PlayEvent(player.Mode, deleted, () => FinishDeletion(cameraMove));
         }
         catch
