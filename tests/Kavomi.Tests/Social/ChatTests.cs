@@ -379,6 +379,38 @@ public sealed class ChatTests
         Assert.Equal(["Picnic"], names);
     }
 
+    [Theory]
+    [InlineData(true, "Picnic", "Picnics")]
+    [InlineData(false, "Picnic")]
+    public void Whoever_goes_on_typing_while_a_chat_s_name_is_saved_can_save_that_too(bool isSavedToo, params string[] expected)
+    {
+        var (names, answer, results) = (new List<string?>(), new TaskCompletionSource<Result>(), new List<object?>());
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.ModerateTextContent), _ => Task.FromResult(ModeratedContentResult.Success(true, null)))
+            .On(nameof(IRavura.UpdateChat), args =>
+            {
+                names.Add(((SaveChatModel)args[1]!).Title);
+                return answer.Task;
+            }));
+        program.Get<PopupManager>().ShowPopup(new ChatChangeNamePopupConfiguration(1, [], results.Add));
+        program.Rest(1);
+        program.Select<ChatChangeNamePopup>();
+        program.Enter("Picnic");
+        program.Select<ChatChangeNamePopup>();
+        program.Type("s");
+
+        answer.SetResult(new SuccessResult());
+        program.Rest(1);
+        Assert.Empty(results);
+
+        if (isSavedToo) program.Enter("");
+        else program.Tap("Cancel");
+        program.Rest(1);
+
+        Assert.Equal(expected, names);
+        Assert.Equal([true], results); // the chat has another name, whatever became of the last letter
+    }
+
     private static void TapInTurn(OpenedProgram program, params string[] texts)
     {
         foreach (var text in texts)

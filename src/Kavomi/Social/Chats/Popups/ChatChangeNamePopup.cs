@@ -18,7 +18,10 @@ public sealed class ChatChangeNamePopup : BasePopup<ChatChangeNamePopupConfigura
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private ChatLocalization _chatLocalization = null!;
 
-    public void OnBackButtonClicked() => Hide(false);
+    /// <summary>Saved, while the user was typing on.</summary>
+    private bool _isRenamed;
+
+    public void OnBackButtonClicked() => Hide(_isRenamed);
 
     public void OnConfirmButtonClicked() => _confirmBtn.Run(Rename);
 
@@ -30,6 +33,7 @@ public sealed class ChatChangeNamePopup : BasePopup<ChatChangeNamePopupConfigura
 
     protected override void OnConfigure(ChatChangeNamePopupConfiguration configuration)
     {
+        _isRenamed = false;
         _nameInputField.Text = "";
         _confirmBtn.Interactable = false;
     }
@@ -49,7 +53,10 @@ public sealed class ChatChangeNamePopup : BasePopup<ChatChangeNamePopupConfigura
         if (!await _textContentValidator.ValidateTextContent(name) || !await SaveName(configuration, name)) return;
 
         _snackBarHelper.ShowSuccessDarkSnackBar(_chatLocalization.RenameSuccessSnackbarMessage);
-        if (IsShowing(configuration)) Hide(true);
+        if (!IsShowing(configuration)) return;
+
+        _isRenamed = true;
+        if (_nameInputField.Text == name) Hide(true);
     }
 
     private async Task<bool> SaveName(ChatChangeNamePopupConfiguration configuration, string name)
