@@ -21,7 +21,7 @@ public sealed class ChatInputTests : IDisposable
     private readonly OpenedProgram _program;
     private ChatView _view = null!;
     private RichInputField _field = null!;
-    private readonly List<(long ChatId, string Text, TaskCompletionSource<Result> Answer)> _posts = [];
+    private readonly List<(long ChatId, string Text, long? VideoId, TaskCompletionSource<Result> Answer)> _posts = [];
     private readonly List<long> _settledChats = [];
     private ChatMessage[] _older = [];
     private ChatMessage[] _newer = [];
@@ -34,7 +34,8 @@ public sealed class ChatInputTests : IDisposable
             .On(nameof(IRavura.PostMessage), args =>
             {
                 var answer = new TaskCompletionSource<Result>();
-                _posts.Add(((long)args[0]!, ((AddMessageModel)args[1]!).Text, answer));
+                var message = (AddMessageModel)args[1]!;
+                _posts.Add(((long)args[0]!, message.Text, message.VideoId, answer));
                 return answer.Task;
             })
             .On(nameof(IRavura.SettleMessage), args =>
@@ -45,7 +46,7 @@ public sealed class ChatInputTests : IDisposable
         OpenPage();
     }
 
-    private Texture? AttachedPhoto =>
+    private Texture? AttachedPicture =>
         _view.GetComponentInChildren<CrewChatThumbnailsPanel>()?.GetComponentInChildren<RawImage>()?.Texture;
 
     public void Dispose() => _program.Dispose();
@@ -282,36 +283,36 @@ public sealed class ChatInputTests : IDisposable
         foreach (var _ in new[] { 1, 2 })
         {
             AttachPhoto();
-            sent.Add(AttachedPhoto);
+            sent.Add(AttachedPicture);
             _program.Enter("");
         }
 
         Answer(0, new ErrorResult("no answer"));
         foreach (var photo in sent)
         {
-            Assert.Same(photo, AttachedPhoto);
+            Assert.Same(photo, AttachedPicture);
             _program.Enter("");
             Answer(_posts.Count - 1, new SuccessResult());
         }
 
-        Assert.Null(AttachedPhoto);
+        Assert.Null(AttachedPicture);
     }
 
     [Fact]
     public void A_photo_chosen_while_another_could_not_be_sent_waits_behind_it()
     {
         AttachPhoto();
-        var sent = AttachedPhoto;
+        var sent = AttachedPicture;
         _program.Enter("");
         AttachPhoto();
-        var chosen = AttachedPhoto;
+        var chosen = AttachedPicture;
 
         Answer(0, new ErrorResult("no answer"));
-        Assert.Same(sent, AttachedPhoto);
+        Assert.Same(sent, AttachedPicture);
 
         _program.Enter("");
         Answer(1, new SuccessResult());
-        Assert.Same(chosen, AttachedPhoto);
+        Assert.Same(chosen, AttachedPicture);
     }
 
     [Theory]
@@ -436,6 +437,32 @@ public sealed class ChatInputTests : IDisposable
         Assert.Single(_program.Backend.Calls, nameof(IRavura.GetLevel));
     }
 
+    [Fact]
+    public void A_chosen_video_goes_with_the_message_and_its_picture_follows()
+    {
+        var (level, picture) = (new TaskCompletionSource<Result<LevelFullData>>(), new Texture(1, 1));
+        _program.Backend
+            .On(nameof(IRavura.GetMyVideoListAsync), _ => Task.FromResult(new EntitiesResult<Video>([new Video { Id = 5, LevelId = 6 }])))
+            .On(nameof(IRavura.GetLevel), _ => level.Task)
+            .On(nameof(IRavura.GetLevelThumbnailInfo), _ => Task.FromResult(Result<LevelShortInfo>.Success(new LevelShortInfo())))
+            .On(nameof(IRavura.GetThumbnailAsync), _ => Task.FromResult(new GetAssetResult(picture, null, null, null)));
+        var panel = OfferVideos();
+        panel.GetComponentInChildren<VideoListItem>()!.ContextData!.OnInteracted();
+        _program.Rest(1);
+        Assert.False(panel.SceneObject.IsActive);
+
+        OfferVideos().Hide(); // he looks at the others once more
+        _program.Rest(1);
+        _field.Select();
+        _program.Enter("");
+        Assert.Equal([5], _posts.Select(post => post.VideoId));
+
+        level.SetResult(Result<LevelFullData>.Success(new LevelFullData { Level = new LevelFullInfo { Event = [] } }));
+        _program.WaitUntil(() => AttachedPicture == picture);
+        Answer(0, new ErrorResult("no answer"));
+        Assert.Same(picture, AttachedPicture);
+    }
+
     private ChatMessage MakeMessage(int id, string text, bool isOwn = false) => new()
     {
         Id = id,
@@ -458,10 +485,18 @@ public sealed class ChatInputTests : IDisposable
     private void AttachPhoto()
     {
         MediaGallery.Current.ShowPicker = (_, _) => Task.FromResult<string?>(ContentFolder.PathOf("storage/CrewBannerBackground.jpg"));
-        var photo = AttachedPhoto;
+        var photo = AttachedPicture;
         _view.GetComponentInChildren<CrewMediaButtonsHandler>()!.OnPhotoButtonClick();
-        _program.WaitUntil(() => AttachedPhoto != photo);
+        _program.WaitUntil(() => AttachedPicture != photo);
         _field.Select();
+    }
+
+    private CrewChatVideoSelectionPanel OfferVideos()
+    {
+        _view.GetComponentInChildren<CrewMediaButtonsHandler>()!.OnVideoButtonClick();
+        var panel = _view.GetComponentInChildren<CrewChatVideoSelectionPanel>()!;
+        _program.WaitUntil(() => panel.GetComponentInChildren<VideoListItem>() is not null);
+        return panel;
     }
 
     private void LeavePage()

@@ -17,7 +17,7 @@ public sealed record SentMessage(long ChatId, long? Newest, string Typed, long? 
     [JsonIgnore] public ChatMessage? Reply { get; init; }
     [JsonIgnore] public Texture? Photo { get; init; }
     [JsonIgnore] public Video? Video { get; init; }
-    [JsonIgnore] public Texture? VideoThumbnail { get; init; }
+    [JsonIgnore] public Task<Texture?>? VideoThumbnail { get; init; }
 
     [JsonIgnore] public bool IsEmpty => Text.Length == 0 && Photo is null && VideoId is null;
 

@@ -40,7 +40,7 @@ public sealed class ChatTabInputHandler : Component, IInputFieldEventProvider
     private ChatMessage? _replyToMessage;
     private Texture? _attachedPhoto;
     private Video? _attachedVideo;
-    private Texture? _videoThumbnail;
+    private Task<Texture?>? _videoThumbnail;
     private IChatModel? _chat;
 
     public event Action? InputFieldActivated;
@@ -157,7 +157,7 @@ public sealed class ChatTabInputHandler : Component, IInputFieldEventProvider
     {
         if (_replyToMessage is null && message.Reply is { } reply) ShowReply(reply);
         if (_attachedPhoto is null && message.Photo is { } photo) AttachPhoto(photo);
-        if (_attachedVideo is null && message.Video is { } video) ShowVideo(video, message.VideoThumbnail);
+        if (_attachedVideo is null && message is { Video: { } video, VideoThumbnail: { } thumbnail }) ShowVideo(video, thumbnail);
     }
 
     private void DropAttachments()
@@ -186,16 +186,19 @@ public sealed class ChatTabInputHandler : Component, IInputFieldEventProvider
         _attachedPhoto = photo;
     }
 
-    private void AttachVideo(Video video, Texture? thumbnail)
+    private void AttachVideo(Video video, Task<Texture?> thumbnail)
     {
         if (video.Access != VideoAccess.Public) _snackBarHelper.ShowInformationSnackBar(_localization.PrivateVideoSnackbarMessage);
         ShowVideo(video, thumbnail);
     }
 
-    private void ShowVideo(Video video, Texture? thumbnail)
+    /// <summary>The video can be sent before its picture is there.</summary>
+    private async void ShowVideo(Video video, Task<Texture?> thumbnail)
     {
-        _thumbnailsPanel.AddVideoThumbnail(thumbnail);
         (_attachedVideo, _videoThumbnail) = (video, thumbnail);
+        _thumbnailsPanel.AddVideoThumbnail(null);
+        var picture = await thumbnail;
+        if (_attachedVideo == video && _videoThumbnail == thumbnail) _thumbnailsPanel.AddVideoThumbnail(picture);
     }
 
     private void ShowMentionsPanel()

@@ -52,7 +52,7 @@ public sealed class CrewChatThumbnailsPanel : Component
     }
 }
 
-/// <summary>An icon stands in for a picture that could not be had.</summary>
+/// <summary>An icon stands in for a picture that is on its way, or could not be had.</summary>
 public sealed class CrewChatThumbnailItem : Component
 {
     [Expected] private RawImage _image = null!;

@@ -31,13 +31,11 @@ public sealed class CrewChatVideoSelectionPanel : Component
     [Inject] private ILevelService _levelService = null!;
     [Inject] private LocalUserDataHolder _userData = null!;
 
-    private readonly LatestAttempt _choice = new();
-    private Action<Video, Texture?>? _onVideoSelected;
+    private readonly LatestAttempt _thumbnail = new();
+    private Action<Video, Task<Texture?>>? _onVideoSelected;
 
-    /// <summary>Chosen, while its picture is on its way.</summary>
-    private long? _chosenId;
-
-    public void Show(Action<Video, Texture?> onVideoSelected)
+    /// <param name="onVideoSelected">Takes the video at once. Its picture follows, or null when there is none.</param>
+    public void Show(Action<Video, Task<Texture?>> onVideoSelected)
     {
         _onVideoSelected = onVideoSelected;
         _sheet.Open();
@@ -46,19 +44,15 @@ public sealed class CrewChatVideoSelectionPanel : Component
 
     public void Hide()
     {
-        Forget();
+        _onVideoSelected = null;
         _sheet.Close();
     }
 
     protected override void OnCreated() => _tabsManager.TabSelectionCompleted += OnTabSelected;
 
-    protected override void OnDisabled() => Forget();
+    protected override void OnDisabled() => _onVideoSelected = null;
 
-    private void Forget()
-    {
-        (_onVideoSelected, _chosenId) = (null, null);
-        _choice.Cancel();
-    }
+    protected override void OnDestroyed() => _thumbnail.Cancel();
 
     /// <summary>There may be new videos since the last time.</summary>
     private void SetupTabs()
@@ -89,24 +83,16 @@ public sealed class CrewChatVideoSelectionPanel : Component
         _ => new UserTaggedVideoListLoader(_videoManager, _pageManager, _ravura, OnVideoSelected),
     };
 
-    /// <summary>A video without a picture is chosen all the same.</summary>
-    private async void OnVideoSelected(BaseLevelItemArgs args)
+    private void OnVideoSelected(BaseLevelItemArgs args)
     {
-        var video = args.Video!;
-        if (_chosenId == video.Id) return; // an impatient second tap would begin the wait anew
-
-        _chosenId = video.Id;
-        var token = _choice.Begin();
-        var level = video.LevelId is { } levelId ? await DownloadFullLevelData(levelId, token) : null;
-        var thumbnail = level is null ? null : await _videoManager.GetThumbnailForLevel(level, Resolution._128x128, token);
-        if (token.IsCancellationRequested)
-        {
-            thumbnail?.Destroy();
-            return;
-        }
-
-        _onVideoSelected?.Invoke(video, thumbnail);
+        _onVideoSelected?.Invoke(args.Video!, DownloadThumbnail(args.Video!, _thumbnail.Begin()));
         Hide();
+    }
+
+    private async Task<Texture?> DownloadThumbnail(Video video, CancellationToken token)
+    {
+        var level = video.LevelId is { } levelId ? await DownloadFullLevelData(levelId, token) : null;
+        return level is null ? null : await _videoManager.GetThumbnailForLevel(level, Resolution._128x128, token);
     }
 
     private async Task<Level?> DownloadFullLevelData(long levelId, CancellationToken token)

@@ -20,7 +20,7 @@ public sealed class CrewMediaButtonsHandler : Component
 
     public event Action? MediaSelectionStarted;
     public event Action<Texture>? PhotoSelected;
-    public event Action<Video, Texture?>? VideoSelected;
+    public event Action<Video, Task<Texture?>>? VideoSelected;
 
     public void OnPhotoButtonClick()
     {
