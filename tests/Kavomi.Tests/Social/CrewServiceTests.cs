@@ -831,6 +831,37 @@ public sealed class CrewServiceTests : IDisposable
     }
 
     [Fact]
+    public void A_message_of_the_day_is_not_undone_by_what_is_saved_meanwhile()
+    {
+        var arrival = new TaskCompletionSource();
+        _crew.MessageOfDay = "Kites at four";
+        _program.Backend
+            .On(nameof(IRavura.UpdateCrewData), args => Save((SaveCrewModel)args[1]!))
+            .On(nameof(IRavura.SetMessageOfTheDay), args =>
+            {
+                _crew.MessageOfDay = (string)args[1]!;
+                return Task.FromResult<Result>(new SuccessResult());
+            });
+        var service = Refresh();
+
+        _ = service.UpdateCrewNameAsync("Noon Waffles");
+        _program.WaitUntil(() => _program.Backend.Calls.Contains(nameof(IRavura.UpdateCrewData)));
+        var posting = service.UpdateMotD("Kites at five");
+        arrival.SetResult();
+        _program.WaitUntil(() => posting.IsCompleted);
+        _program.Rest(0.2f);
+
+        Assert.Equal("Kites at five", _crew.MessageOfDay);
+
+        async Task<Result<CrewModel>> Save(SaveCrewModel crew)
+        {
+            await arrival.Task;
+            _crew.MessageOfDay = crew.MessageOfDay;
+            return Result<CrewModel>.Success(_crew);
+        }
+    }
+
+    [Fact]
     public void Who_was_removed_learns_it_in_the_inbox_and_can_look_for_another_crew()
     {
         Refresh();

@@ -15,39 +15,16 @@ public sealed partial class CrewService
 
     private readonly SemaphoreSlim _editing = new(1);
 
-    public async Task UpdateMotD(string message)
+    public Task UpdateMotD(string message)
     {
-        var result = await ravura.SetMessageOfTheDay(CrewId, message);
-        if (!result.IsSuccess)
-        {
-            await ReportFailure(result);
-            return;
-        }
-
-        Mirror.Outdate();
-        if (Model is not null) Model.MessageOfDay = message;
-        snackBars.ShowSuccessDarkSnackBar(texts.MotdPostedSnackbarMessage);
-        MotDUpdated?.Invoke(message);
+        var crewId = CrewId;
+        return ChangeInTurn(() => PostMotD(crewId, message));
     }
 
-    /// <summary>
-    /// What is left out stays as it is. All of it is sent, so one change waits for the other, and the crew is read again: another admin may
-    /// be at work too.
-    /// </summary>
-    public async Task<bool> SaveChangesToCrewModel(
-        string? name = null, string? description = null, bool? isPublic = null, List<FileInfo>? files = null, long? languageId = null)
-    {
-        var user = localUser.GroupId;
-        await _editing.WaitAsync();
-        try
-        {
-            return localUser.GroupId == user && await SaveAll(name, description, isPublic, files, languageId);
-        }
-        finally
-        {
-            _editing.Release();
-        }
-    }
+    /// <summary>What is left out stays as it is.</summary>
+    public Task<bool> SaveChangesToCrewModel(
+        string? name = null, string? description = null, bool? isPublic = null, List<FileInfo>? files = null, long? languageId = null) =>
+        ChangeInTurn(() => SaveAll(name, description, isPublic, files, languageId));
 
     public async Task<bool> UpdateCrewNameAsync(string name)
     {
@@ -83,6 +60,38 @@ public sealed partial class CrewService
 
     public Task<Result> MuteCrewChatNotifications(MuteChatTimeOptions option) => ravura.MuteChatNotifications(Model?.ChatId ?? 0, option);
 
+    /// <summary>Most changes send all that the crew says about itself, so each waits for the one before.</summary>
+    private async Task<bool> ChangeInTurn(Func<Task<bool>> change)
+    {
+        var user = localUser.GroupId;
+        await _editing.WaitAsync();
+        try
+        {
+            return localUser.GroupId == user && await change();
+        }
+        finally
+        {
+            _editing.Release();
+        }
+    }
+
+    private async Task<bool> PostMotD(long crewId, string message)
+    {
+        var result = await ravura.SetMessageOfTheDay(crewId, message);
+        if (!result.IsSuccess)
+        {
+            await ReportFailure(result);
+            return false;
+        }
+
+        Mirror.Outdate();
+        if (Model is not null) Model.MessageOfDay = message;
+        snackBars.ShowSuccessDarkSnackBar(texts.MotdPostedSnackbarMessage);
+        MotDUpdated?.Invoke(message);
+        return true;
+    }
+
+    /// <summary>Reads the crew again first: another admin may be at work too.</summary>
     private async Task<bool> SaveAll(string? name, string? description, bool? isPublic, List<FileInfo>? files, long? languageId)
     {
         await RefreshCrewDataAsync();
