@@ -811,10 +811,7 @@ public sealed class CrewServiceTests : IDisposable
                 return answer.Task;
             });
         _crew.Description = "We dance at midnight";
-        Refresh();
-        _program.Get<PopupManager>().ShowPopup(new EditCrewPopupConfiguration());
-        _program.Rest(1);
-        var popup = World.Current.Scenes.FindComponent<EditCrewPopup>()!;
+        var popup = OpenEditor();
         popup.EditDescription();
         var input = popup.GetComponentInChildren<InputField>()!;
 
@@ -828,6 +825,40 @@ public sealed class CrewServiceTests : IDisposable
 
         _program.WaitUntil(() => saved.Count == 2);
         Assert.Equal("We dance at midnight", saved[1]);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_choice_that_is_changed_while_it_is_saved_can_be_saved_too(bool isLanguage)
+    {
+        var answer = new TaskCompletionSource<Result<CrewModel>>();
+        List<(bool IsPublic, long? LanguageId)> saved = [];
+        _program.Backend
+            .On(nameof(IRavura.GetAvailableLanguages), _ => Task.FromResult(new ArrayResult<LanguageInfo>(
+                [new LanguageInfo { Id = 1, Name = "English" }, new LanguageInfo { Id = 2, Name = "Deutsch" }])))
+            .On(nameof(IRavura.UpdateCrewData), args =>
+            {
+                var crew = (SaveCrewModel)args[1]!;
+                saved.Add((crew.IsPublic, crew.LanguageId));
+                return answer.Task;
+            });
+        _crew.LanguageId = 1;
+        var popup = OpenEditor();
+        if (isLanguage) popup.EditLanguage();
+        else popup.EditPrivacy();
+        _program.Rest(0.5f);
+
+        _program.Tap(isLanguage ? "Deutsch" : "Open for anyone");
+        popup.Save();
+        _program.WaitUntil(() => saved.Count == 1);
+        _program.Tap(isLanguage ? "English" : "Requires application");
+        answer.SetResult(Result<CrewModel>.Success(_crew));
+        _program.Rest(0.5f);
+        popup.Save();
+
+        _program.WaitUntil(() => saved.Count == 2);
+        Assert.Equal(isLanguage ? [(false, 2), (false, 1)] : [(true, 1), (false, 1)], saved);
     }
 
     [Fact]
@@ -883,6 +914,14 @@ public sealed class CrewServiceTests : IDisposable
 
     private static CrewMember Member(long id, Role role) =>
         new() { Group = new GroupShortInfo { Id = id, Nickname = $"{id}" }, RoleId = (long)role };
+
+    private EditCrewPopup OpenEditor()
+    {
+        Refresh();
+        _program.Get<PopupManager>().ShowPopup(new EditCrewPopupConfiguration());
+        _program.Rest(1);
+        return World.Current.Scenes.FindComponent<EditCrewPopup>()!;
+    }
 
     private void OpenSettings(CrewService service)
     {

@@ -65,7 +65,10 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
         var isPublic = _crewService.Model?.IsPublic == true;
         _privacyPanel.Show(isPublic);
         ShowPanel(new Edit(_privacyPanel.SceneObject, () => _privacyPanel.IsPublic != isPublic,
-            () => _crewService.SaveChangesToCrewModel(isPublic: _privacyPanel.IsPublic)));
+            () => SaveChoice(
+                () => _privacyPanel.IsPublic,
+                chosen => _crewService.SaveChangesToCrewModel(isPublic: chosen),
+                saved => isPublic = saved)));
     }
 
     public async void EditLanguage()
@@ -83,7 +86,10 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
         var current = _crewService.Model?.LanguageId;
         _languagePanel.Initialize(new LanguageCloudModel(languages, current));
         ShowPanel(new Edit(_languagePanel.SceneObject, () => _languagePanel.Selected != current,
-            () => _crewService.UpdateCrewLanguageAsync(_languagePanel.Selected!.Value)));
+            () => SaveChoice(
+                () => _languagePanel.Selected,
+                chosen => _crewService.UpdateCrewLanguageAsync(chosen!.Value),
+                saved => current = saved)));
     }
 
     public void Save()
@@ -121,6 +127,16 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
         ShowPanel(null);
     }
 
+    /// <summary>False also when the user has gone on typing or choosing, so that he can save that too.</summary>
+    private static async Task<bool> SaveChoice<T>(Func<T> read, Func<T, Task<bool>> save, Action<T> onSaved)
+    {
+        var choice = read();
+        if (!await save(choice)) return false;
+
+        onSaved(choice);
+        return Equals(choice, read());
+    }
+
     private async Task Save(Edit edit)
     {
         var isDone = !edit.IsChanged() || await edit.Save();
@@ -132,15 +148,8 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
         else edit.Panel.GetComponentInChildren<InputField>()?.Select(); // to type something else
     }
 
-    /// <summary>False also when the user has gone on typing, so that he can save that too.</summary>
-    private async Task<bool> SaveText(Func<string> read, Func<string, Task<bool>> save, Action<string> onSaved)
-    {
-        var text = read();
-        if (!await _validator.ValidateTextContent(text) || !await save(text)) return false;
-
-        onSaved(text);
-        return text == read();
-    }
+    private Task<bool> SaveText(Func<string> read, Func<string, Task<bool>> save, Action<string> onSaved) =>
+        SaveChoice(read, async text => await _validator.ValidateTextContent(text) && await save(text), onSaved);
 
     private void ShowPanel(Edit? edit)
     {
