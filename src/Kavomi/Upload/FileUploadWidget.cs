@@ -45,6 +45,9 @@ public sealed class FileUploadWidget : Component
 
     public void ShowGallery() => _nativeGallery.GetMixedMediaFromGallery(OnMediaSelected, MediaType);
 
+    /// <summary>The owner hears no more of the file that is on its way.</summary>
+    public void Cancel() => _conversion.Cancel();
+
     protected override void OnCreated()
     {
         if (_uploadButton != null) _uploadButton.OnClick += ShowGallery;

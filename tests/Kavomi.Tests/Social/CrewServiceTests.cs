@@ -1,3 +1,5 @@
+using Engine.Device;
+using Engine.Files;
 using Modules.Crew;
 using Navigation.Args;
 using Ravura.Authorization;
@@ -8,6 +10,7 @@ using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.ClientServer.Crews;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
+using UIManaging.Common;
 using UIManaging.Common.Rewards;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Crews;
@@ -859,6 +862,36 @@ public sealed class CrewServiceTests : IDisposable
 
         _program.WaitUntil(() => saved.Count == 2);
         Assert.Equal(isLanguage ? [(false, 2), (false, 1)] : [(true, 1), (false, 1)], saved);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_closes_the_editor_while_a_photo_is_uploaded_decides_what_becomes_of_it(bool isDiscarded)
+    {
+        var answer = new TaskCompletionSource<ConvertingResult>();
+        _program.Backend.On(nameof(IRavura.ConvertAsync), args =>
+            (string)args[2]! == "jpg" ? answer.Task : Task.FromResult(ConvertingResult.GetSuccessResult("small.png", "0")));
+        var popup = OpenEditor();
+        MediaGallery.Current.ShowPicker = (_, _) => Task.FromResult<string?>(ContentFolder.PathOf("storage/CrewBannerBackground.jpg"));
+        popup.GetComponentInChildren<FileUploadWidget>()!.ShowGallery();
+        _program.WaitUntil(() => _program.Backend.Calls.Contains(nameof(IRavura.ConvertAsync)));
+
+        popup.Back();
+        _program.WaitForText("Discard your changes?");
+        _program.Rest(1);
+        if (isDiscarded)
+        {
+            _program.Tap("Discard");
+            _program.WaitUntil(() => !_program.Shows("Edit crew"));
+            OpenEditor();
+        }
+
+        answer.SetResult(ConvertingResult.GetSuccessResult("photo.jpg", "1"));
+        if (!isDiscarded) _program.WaitForText("Change the photo?");
+        _program.Rest(1);
+
+        Assert.Equal((!isDiscarded, false), (_program.Shows("Change the photo?"), _program.Shows("Discard your changes?")));
     }
 
     [Fact]

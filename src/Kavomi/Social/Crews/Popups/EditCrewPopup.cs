@@ -42,6 +42,8 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
     /// <summary>Converted while the user was changing something else, and waits for his answer.</summary>
     private PhotoFullInfo? _newPhoto;
 
+    private bool _isUploading;
+
     private string NewName => _nameInput.Text.Trim();
 
     public void EditName()
@@ -99,30 +101,32 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
 
     public void Back()
     {
-        if (_edit is null) Hide();
+        if (_edit is null && _isUploading) _popupManagerHelper.ShowEraseChangesPopup(LeaveWithoutPhoto, null);
+        else if (_edit is null) Hide();
         else if (_edit.IsChanged()) _popupManagerHelper.ShowEraseChangesPopup(() => ShowPanel(null), null);
         else ShowPanel(null);
     }
 
     protected override void OnCreated()
     {
-        _fileUploadWidget.MediaConversionStarted += () => _converting.SetActive(true);
+        _fileUploadWidget.MediaConversionStarted += () => ShowUploading(true);
         _fileUploadWidget.OnPhotoConversionSuccess += photo =>
         {
-            _converting.SetActive(false);
+            EndUpload();
             _newPhoto = photo;
             if (_edit is null) ConfirmPhoto();
         };
         _fileUploadWidget.OnMediaConversionError += problem =>
         {
-            _converting.SetActive(false);
+            EndUpload();
             _snackBarHelper.ShowInformationSnackBar(problem);
         };
     }
 
     protected override void OnConfigure(EditCrewPopupConfiguration configuration)
     {
-        _converting.SetActive(false);
+        _fileUploadWidget.Cancel();
+        ShowUploading(false);
         _newPhoto = null;
         ShowPanel(null);
     }
@@ -176,6 +180,24 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
         if (!IsDestroyed) _crewLanguage.Text = language ?? _texts.NotSet;
     }
 
+    private void ShowUploading(bool isUploading)
+    {
+        _isUploading = isUploading;
+        _converting.SetActive(isUploading);
+    }
+
+    private void EndUpload()
+    {
+        ShowUploading(false);
+        if (_edit is null) _popupManager.ClosePopupByType(PopupType.DialogDarkV3Vertical); // asks whether to leave without the photo
+    }
+
+    private void LeaveWithoutPhoto()
+    {
+        _fileUploadWidget.Cancel();
+        Hide();
+    }
+
     private void ConfirmPhoto()
     {
         if (_newPhoto is not { } photo) return;
@@ -200,7 +222,7 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
         _ = _converter.CleanCacheFromConvertedFilesAsync();
         if (IsDestroyed) return;
 
-        _converting.SetActive(false);
+        _converting.SetActive(_isUploading);
         ShowCrew();
     }
 
