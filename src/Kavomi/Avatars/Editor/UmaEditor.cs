@@ -80,8 +80,12 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
     /// <summary>A body that did not load as the character must never be stored in its place.</summary>
     private bool CanSave => _isCharacterShown && !IsSaveAwaited && !_umaEditorPanel.IsChangingAvatar && !_umaEditorPanel.AreItemsLocked;
 
-    /// <summary>Also while a save that nobody waits for is on its way: it may fail, or bring back what was undone meanwhile.</summary>
-    private bool HasUnsavedChanges => _umaEditorPanel.LatestEdit is var shown && (shown != _storedEdit || shown != _sentEdit);
+    /// <summary>
+    /// Also while clothes load, and while a save that nobody waits for is on its way: it may fail, or bring back what was undone
+    /// meanwhile.
+    /// </summary>
+    private bool HasUnsavedChanges =>
+        IsWardrobeChangeInProgress || (_umaEditorPanel.LatestEdit is var shown && (shown != _storedEdit || shown != _sentEdit));
 
     private bool IsSaveAwaited => _popupManager.IsPopupOpen(PopupType.ContentSaving);
 
@@ -151,6 +155,7 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
 
     protected override void OnUpdate()
     {
+        _saveCharacterButton.Interactable = _saveCharacterOnboardingButton.Interactable = CanSave;
         if (Time.UnscaledNow - _umaEditorPanel.ChangeTime >= QUIET_SECONDS) ReportLook();
     }
 

@@ -7,6 +7,8 @@ public interface IWardrobeChangesPublisher
 {
     event Action? WardrobeStartChanging;
     event Action? WardrobeChanged;
+
+    bool IsWardrobeChangeInProgress { get; }
 }
 
 /// <summary>

@@ -9,6 +9,8 @@ public sealed class WardrobesInputHandler(IWardrobeChangesPublisher? wardrobeCha
 
     public bool InputBlocked { get; set; }
 
+    public bool IsChangeInProgress => wardrobeChangesPublisher?.IsWardrobeChangeInProgress == true;
+
     public void Enable()
     {
         if (wardrobeChangesPublisher is null) return;

@@ -25,6 +25,7 @@ public sealed class WardrobeRowItem : CellView
 {
     [Expected] private List<WardrobeUIItem> _wardrobeUIItems = [];
     [Optional] private SceneObject? _createOutfitButton;
+    [Optional] private Button? _saveOutfitButton;
     [Optional] private SceneObject? _clearButton;
 
     [Inject] private ClothesCabinet _clothesCabinet = null!;
@@ -64,6 +65,11 @@ public sealed class WardrobeRowItem : CellView
     }
 
     public void OnAdditionalPressed() => _args?.OnAdditionalPressed?.Invoke();
+
+    protected override void OnUpdate()
+    {
+        if (_saveOutfitButton != null && _args is not null) _saveOutfitButton.Interactable = !_args.Holder.InputHandler.IsChangeInProgress;
+    }
 
     private bool IsOwned(IEntity entity) => entity is WardrobeShortInfo && _clothesCabinet.IsWardrobePurchased(entity.Id);
 }
