@@ -1,4 +1,9 @@
+using System.Numerics;
+using Common.ShoppingCart;
 using Navigation.Args;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
+using UIManaging.Pages.UmaEditorPage.Ui;
 
 namespace Kavomi.Walk;
 
@@ -15,6 +20,8 @@ internal sealed class WardrobeWaitsWalk : Walk
 
     private static Target NewOutfit => Target.Named("Button").Inside(Target.Named("CreateOutfit"));
 
+    private static Target SavedOutfit => Target.Of<WardrobeUIItem>(tile => tile.Entity is OutfitShortInfo);
+
     protected override void Run() => VisitAs("sunny", user =>
     {
         (_user, _wardrobe) = (user, new WardrobeUser(user));
@@ -25,6 +32,7 @@ internal sealed class WardrobeWaitsWalk : Walk
         _wardrobe.WaitUntilReady();
         GoOnWhileClothesLoad();
         LoseClothes();
+        SaveOutfitWhileAnotherIsSent();
     });
 
     private static bool IsOn(Target button) => button.Candidates.First().GetComponent<Button>()!.CanInteract;
@@ -48,8 +56,18 @@ internal sealed class WardrobeWaitsWalk : Walk
         _user.TakePicture("loading");
         Expect(!IsOn(NewOutfit), "no outfit without the trousers");
 
+        _wardrobe.Browse("Body", "Build");
+        var slider = _user.WaitFor<AdjustmentItemWithSlider>().GetComponentInChildren<Slider>()!;
+        var value = slider.Value;
+        _user.Drag(Target.Of<AdjustmentItemWithSlider>().At(0), new Vector2(300, 0));
+        _user.TakePicture("sliders");
+        Expect(slider.Value == value, "a slider that shows what the character has");
+
         LetGo();
         _user.WaitUntil(() => _wardrobe.Wears(trousers) && IsOn(Save), "the trousers, which can be saved");
+        _user.Drag(Target.Of<AdjustmentItemWithSlider>().At(0), new Vector2(300, 0));
+        _user.WaitUntil(() => _wardrobe.Editor.GetDNAValues()["weight"] > 0.6f, "more weight");
+        Undo();
         Undo();
     }
 
@@ -61,6 +79,35 @@ internal sealed class WardrobeWaitsWalk : Walk
         Expect(!_wardrobe.Wears(trousers), "that the trousers could not be had");
         _line.Decide = null;
     }
+
+    private void SaveOutfitWhileAnotherIsSent()
+    {
+        var shirt = new PricedClothes(_user).NextShirt;
+        var former = CountOutfits();
+        _wardrobe.Browse("Looks");
+        var shown = SavedOutfit.Candidates.Count();
+        _line.Decide = PoorLine.For("POST .*/outfit$", Fate.Held);
+        _user.Tap(NewOutfit);
+        _user.Watch(1);
+        _user.Tap(NewOutfit); // the same look
+        _user.Watch(1);
+
+        _wardrobe.Browse("Clothes", "Tops");
+        _wardrobe.ScrollTo(shirt);
+        _wardrobe.PutOn(shirt);
+        _wardrobe.Browse("Looks");
+        _user.Tap(NewOutfit);
+        _user.Tap(Target.Named("Buy").Inside(Target.Of<ShoppingCart>()));
+        _user.Watch(1);
+        LetGo();
+        _user.WaitUntil(() => SavedOutfit.Candidates.Count() >= shown + 2, "both outfits");
+        _user.TakePicture("outfits");
+        Expect(CountOutfits() == former + 2, "each look once");
+        Expect(new PricedClothes(_user).IsOwned(shirt), "the shirt that was paid for");
+    }
+
+    private int CountOutfits() =>
+        _user.Await(_user.Get<IRavura>().GetOutfitListAsync(50, 0, _wardrobe.Editor.GenderId, SaveOutfitMethod.Manual)).Models.Length;
 
     private void Choose(long trousers, Fate fate)
     {

@@ -24,6 +24,7 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
     [Expected] private EditorUtilityView _utilityView = null!;
     [Expected] private ZoomButton _zoomButton = null!;
     [Expected] private CharacterEditorWardrobePanelUI _wardrobePanel = null!;
+    [Expected] private CanvasGroup _sliders = null!;
     [Expected] private RectTransform _characterViewRect = null!;
     [Expected] private float _minZoom;
     [Expected] private float _maxZoom;
@@ -204,6 +205,9 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
         _wardrobePanel.DnaPanelShown += isShown => DNAPanelShown?.Invoke(isShown);
         _wardrobePanel.SaveOutfitClicked += () => SaveOutfitClicked?.Invoke();
     }
+
+    /// <summary>A slider shows what the character has, so it stays while that cannot change.</summary>
+    protected override void OnUpdate() => _sliders.Interactable = CanEdit;
 
     private async Task SpawnCharacter(long genderId, CancellationToken token)
     {
