@@ -35,7 +35,7 @@ internal sealed class WardrobeWaitsWalk : Walk
         SaveOutfitWhileAnotherIsSent();
     });
 
-    private static bool IsOn(Target button) => button.Candidates.First().GetComponent<Button>()!.CanInteract;
+    private static bool IsOn(Target button) => button.Candidates.FirstOrDefault()?.GetComponent<Button>() is { CanInteract: true };
 
     private void LeaveWhileClothesLoad()
     {
@@ -80,30 +80,24 @@ internal sealed class WardrobeWaitsWalk : Walk
         _line.Decide = null;
     }
 
+    /// <summary>The second one would ask for the price of what the first one buys.</summary>
     private void SaveOutfitWhileAnotherIsSent()
     {
-        var shirt = new PricedClothes(_user).NextShirt;
         var former = CountOutfits();
         _wardrobe.Browse("Looks");
-        var shown = SavedOutfit.Candidates.Count();
         _line.Decide = PoorLine.For("POST .*/outfit$", Fate.Held);
         _user.Tap(NewOutfit);
-        _user.Watch(1);
-        _user.Tap(NewOutfit); // the same look
-        _user.Watch(1);
-
-        _wardrobe.Browse("Clothes", "Tops");
-        _wardrobe.ScrollTo(shirt);
-        _wardrobe.PutOn(shirt);
+        _user.WaitUntil(() => !IsOn(NewOutfit), "one outfit at a time");
+        _wardrobe.Browse("Clothes", "Bottoms");
+        _wardrobe.PutOn(_wardrobe.Bottoms[0]);
         _wardrobe.Browse("Looks");
-        _user.Tap(NewOutfit);
-        _user.Tap(Target.Named("Buy").Inside(Target.Of<ShoppingCart>()));
-        _user.Watch(1);
+        _user.TakePicture("saving-outfit");
+        Expect(!IsOn(NewOutfit), "one outfit at a time, also for other clothes");
+
         LetGo();
-        _user.WaitUntil(() => SavedOutfit.Candidates.Count() >= shown + 2, "both outfits");
-        _user.TakePicture("outfits");
-        Expect(CountOutfits() == former + 2, "each look once");
-        Expect(new PricedClothes(_user).IsOwned(shirt), "the shirt that was paid for");
+        _user.WaitUntil(() => IsOn(NewOutfit), "the end of the first one");
+        _user.Tap(NewOutfit);
+        _user.WaitUntil(() => CountOutfits() == former + 2, "both outfits");
     }
 
     private int CountOutfits() =>

@@ -55,7 +55,6 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
     private readonly LatestAttempt _opening = new();
     private Task<Scene>? _background;
     private bool _isCharacterShown;
-    private bool _isSavingOutfit;
     private double _reportedChange;
 
     /// <summary>The last edits that were sent to the server, and that it has stored. None for the character as it was opened.</summary>
@@ -145,7 +144,7 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
         _outfitsManager.OutfitDeleted -= OnOutfitDeleted;
         _outfitsManager.OutfitAdded -= OnOutfitSaved;
         _opening.Cancel();
-        (_isCharacterShown, _isSavingOutfit, _sentEdit, _storedEdit) = (false, false, null, null);
+        (_isCharacterShown, _umaEditorPanel.IsSavingOutfit, _sentEdit, _storedEdit) = (false, false, null, null);
         _umaEditorPanel.Clear();
         _assetManager.UnloadAll();
         _avatarHelper.UnloadAllUmaBundles();
@@ -250,12 +249,12 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
 
     private async void SaveOutfit()
     {
-        if (!CanSave || _isSavingOutfit) return;
+        if (!CanSave || _umaEditorPanel.IsSavingOutfit) return;
 
         var args = Args;
-        _isSavingOutfit = true;
+        _umaEditorPanel.IsSavingOutfit = true;
         await _saver.SaveOutfit(_umaEditorPanel);
-        if (IsShowing(args)) _isSavingOutfit = false;
+        if (IsShowing(args)) _umaEditorPanel.IsSavingOutfit = false;
     }
 
     private async void FinishEditing()

@@ -73,6 +73,11 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
     /// <summary>While the character is photographed.</summary>
     public bool AreItemsLocked { get; private set; }
 
+    /// <summary>One at a time, or the second one would ask for the price of what the first one buys.</summary>
+    public bool IsSavingOutfit { get; set; }
+
+    public bool CanSaveOutfit => CanEdit && !IsSavingOutfit;
+
     public UserCommand? LatestEdit => _characterEditor.LatestEdit;
     public bool HasNotOwnedWardrobes => GetNotOwnedWardrobes().Count > 0;
 

@@ -61,6 +61,7 @@ public sealed class UmaLevelEditor : BaseContextDataView<UmaEditorArgs>, IWardro
     public event Action<OutfitFullInfo>? OutfitSelected;
 
     public bool IsWardrobeChangeInProgress => _gate.IsBusy;
+    public bool CanSaveOutfit => !_gate.IsBusy;
 
     public ShoppingCartInfoModel ShoppingCartInfoModel => field ??= new ShoppingCartInfoModel(_wardrobePanelPurchaseHelper);
 

@@ -8,7 +8,7 @@ public interface IWardrobeChangesPublisher
     event Action? WardrobeStartChanging;
     event Action? WardrobeChanged;
 
-    bool IsWardrobeChangeInProgress { get; }
+    bool CanSaveOutfit { get; }
 }
 
 /// <summary>

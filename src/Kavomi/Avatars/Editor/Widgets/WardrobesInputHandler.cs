@@ -9,7 +9,7 @@ public sealed class WardrobesInputHandler(IWardrobeChangesPublisher? wardrobeCha
 
     public bool InputBlocked { get; set; }
 
-    public bool IsChangeInProgress => wardrobeChangesPublisher?.IsWardrobeChangeInProgress == true;
+    public bool CanSaveOutfit => wardrobeChangesPublisher?.CanSaveOutfit != false;
 
     public void Enable()
     {

@@ -68,7 +68,7 @@ public sealed class WardrobeRowItem : CellView
 
     protected override void OnUpdate()
     {
-        if (_saveOutfitButton != null && _args is not null) _saveOutfitButton.Interactable = !_args.Holder.InputHandler.IsChangeInProgress;
+        if (_saveOutfitButton != null && _args is not null) _saveOutfitButton.Interactable = _args.Holder.InputHandler.CanSaveOutfit;
     }
 
     private bool IsOwned(IEntity entity) => entity is WardrobeShortInfo && _clothesCabinet.IsWardrobePurchased(entity.Id);
