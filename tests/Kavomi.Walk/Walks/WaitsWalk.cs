@@ -1,8 +1,12 @@
+using System.Numerics;
+using Extensions;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
 using Navigation.Bar;
 using UIManaging.Common;
 using UIManaging.Pages.DraftsPage;
 using UIManaging.Pages.Feed.Remix;
+using UIManaging.Pages.LevelEditor.Selection;
 using UIManaging.Pages.PublishPage;
 using UIManaging.Pages.UserProfile;
 using UIManaging.PopupSystem;
@@ -29,6 +33,7 @@ internal sealed class WaitsWalk : Walk
     /// <summary>Is asked for when the place and its cast are there.</summary>
     private const string MUSIC = "cdn/Song/";
 
+    private static readonly Vector2 BESIDE_CHOICES = new(0.2f, 0.8f);
     private static readonly Target STOP_WAITING = "Stop waiting";
     private static readonly Target CANCEL = "Cancel";
 
@@ -167,7 +172,7 @@ internal sealed class WaitsWalk : Walk
         user.Tap("Take a new photo");
         user.WaitForPage(PageId.ProfilePhotoEditor);
         user.WaitUntil(() => !user.Get<PopupManagerHelper>().IsLoadingOverlayShowing, "the studio");
-        user.Tap(Target.Named("Shot"));
+        TakeShotOfChoices(user);
         LeaveDeed(user, "POST|PUT|PATCH", "Use as profile photo");
         user.PressEscape();
         user.WaitForPage(PageId.ProfilePhotoEditor);
@@ -176,6 +181,37 @@ internal sealed class WaitsWalk : Walk
         Expect(user.IsAt(PageId.ProfilePhotoEditor), "to stay in the studio");
         user.PressEscape();
         user.WaitForPage(PageId.UserProfile);
+    }
+
+    /// <summary>The photo waits for them. Whoever chooses something else meanwhile gets none.</summary>
+    private void TakeShotOfChoices(User user)
+    {
+        var levels = user.Get<ILevelManager>();
+        user.Tap("Pose");
+        ChooseAndPressShutter(user, "BodyAnimation", item => !item.IsSelected);
+        user.Tap("Place");
+        Answer();
+        user.WaitUntil(() => !levels.IsChangingAsset, "the pose");
+        user.Watch(0.5);
+        Expect(user.IsAt(PageId.ProfilePhotoEditor), "no photo while the user chooses a place");
+
+        ChooseAndPressShutter(user, "SetLocationBundle", item => item.DisplayName == "Pier");
+        Answer();
+        user.WaitFor("Use as profile photo");
+        Expect(levels.GetRequiredTargetEvent().GetSetLocation().Name == "Pier", "a photo on the pier");
+        user.TakePicture("shot");
+    }
+
+    private void ChooseAndPressShutter(User user, string files, Func<AssetSelectionItemModel, bool> fits)
+    {
+        user.WaitForData();
+        _line.Decide = PoorLine.For($"cdn/{files}/.*MainFile", Fate.Held);
+        user.Tap(EditorUser.Cell(fits));
+        user.Finger.Tap(Screen.SIZE * BESIDE_CHOICES);
+        user.Tap(Target.Named("Shot"));
+        user.Watch(0.5);
+        user.TakePictureNow("shot-waits");
+        Expect(user.IsAt(PageId.ProfilePhotoEditor), "a photo that waits for what was chosen");
     }
 
     private void DeleteAccount(User user)

@@ -21,8 +21,9 @@ public interface IProfilePhotoEditor
 
     void EnableCamera(bool isOn);
 
-    /// <summary>Null while there is no camera.</summary>
-    Task<Texture?> GetPhotoAsync();
+    /// <summary>Waits for the place and the pose that were chosen last.</summary>
+    /// <returns>Null when one of them has failed, when the token is cancelled meanwhile, and while there is no camera.</returns>
+    Task<Texture?> GetPhotoAsync(CancellationToken token);
 
     void Cleanup();
 }
@@ -49,6 +50,9 @@ public sealed class ProfilePhotoEditor(
     private const string DEFAULT_BODY_ANIMATION_NAME = "Fashion";
     private const int POSES_TO_SEARCH = 10;
     private const long STANDARD_RACE_ID = 1;
+
+    /// <summary>The head moves in the first one, and the camera after it in the second one.</summary>
+    private const int FRAMES_TO_FOLLOW = 2;
 
     private static readonly TimeSpan PATIENCE = TimeSpan.FromMinutes(1);
 
@@ -84,8 +88,19 @@ public sealed class ProfilePhotoEditor(
 
     public void EnableCamera(bool isOn) => levelManager.GetActiveCamera()?.Enabled = isOn;
 
-    public async Task<Texture?> GetPhotoAsync() =>
-        levelManager.GetActiveCamera() is { } camera ? await ProfilePhotoBooth.GetPhotoAsync(camera, cameraController.Preset.Size) : null;
+    public async Task<Texture?> GetPhotoAsync(CancellationToken token)
+    {
+        if (!levelManager.ShowsChoices())
+        {
+            if (!await levelManager.WaitForChoices(token)) return null;
+
+            for (var frame = 0; frame < FRAMES_TO_FOLLOW; frame++) await Task.Yield();
+        }
+
+        if (token.IsCancellationRequested || levelManager.GetActiveCamera() is not { } camera) return null;
+
+        return await ProfilePhotoBooth.GetPhotoAsync(camera, cameraController.Preset.Size);
+    }
 
     public void Cleanup()
     {

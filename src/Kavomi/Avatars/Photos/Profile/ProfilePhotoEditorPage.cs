@@ -21,6 +21,7 @@ public sealed class ProfilePhotoEditorPage : GenericPage<ProfilePhotoEditorPageA
     [Expected] private Button _backButton = null!;
     [Expected] private Button _takeShotButton = null!;
     [Expected] private ProfilePhotoEditorPresenter _presenter = null!;
+    [Expected] private ProfilePhotoEditorAssetSelectionManager _choicePanel = null!;
 
     [Inject] private IProfilePhotoEditor _photoEditor = null!;
     [Inject] private ProfilePhotoEditorPageModel _pageModel = null!;
@@ -32,12 +33,16 @@ public sealed class ProfilePhotoEditorPage : GenericPage<ProfilePhotoEditorPageA
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private ProfilePhotoLocalization _localization = null!;
 
+    /// <summary>Under way until the user chooses something else or leaves.</summary>
+    private readonly LatestAttempt _shot = new();
+
     public override PageId Id => PageId.ProfilePhotoEditor;
 
     protected override void OnInit(PageManager pageManager)
     {
         _backButton.OnClick += Leave;
         _takeShotButton.OnClick += () => _takeShotButton.Run(TakeShot);
+        _choicePanel.Opened += _shot.Cancel;
     }
 
     protected override void OnDisplayStart(ProfilePhotoEditorPageArgs args)
@@ -53,6 +58,7 @@ public sealed class ProfilePhotoEditorPage : GenericPage<ProfilePhotoEditorPageA
 
     protected override void OnHidingBegin(Action? onComplete)
     {
+        _shot.Cancel();
         _inputManager.Enable(false);
         _photoEditor.EnableCamera(false);
         if (AppSettings.UseOptimizedRenderingScale) _renderingPipelineManager.SetDefaultPipeline();
@@ -100,7 +106,7 @@ public sealed class ProfilePhotoEditorPage : GenericPage<ProfilePhotoEditorPageA
     private async Task TakeShot()
     {
         var args = OpenPageArgs;
-        var photo = await _photoEditor.GetPhotoAsync();
+        var photo = await _photoEditor.GetPhotoAsync(_shot.Begin());
         if (photo is null) return;
         if (!IsShowing(args))
         {

@@ -4,7 +4,6 @@ using Extensions;
 using Modules.CameraCapturing;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
-using Ravura.Models.Common;
 using UIManaging.Pages.LevelEditor;
 using UIManaging.SnackBarSystem;
 
@@ -28,10 +27,6 @@ public sealed class VideoMessageSharing : Component
 
     private VideoMessagePageArgs _args = null!;
 
-    /// <summary>Until a film has its first picture, what was there before it is seen.</summary>
-    private bool ShowsWhatWasChosen => _performance.Choice.IsCompleted && !_levelManager.IsChangingAsset
-        && _levelManager.GetTargetEventSetLocationAsset() is not { IsVideoSeeking: true };
-
     public void Init(VideoMessagePageArgs args) => _args = args;
 
     protected override void OnCreated() => _shareButton.OnClick += Share;
@@ -43,13 +38,13 @@ public sealed class VideoMessageSharing : Component
         if (_sharing.IsUnderWay) return;
 
         var sharing = _sharing.Begin();
-        if (!ShowsWhatWasChosen)
+        var emotion = _performance.Choice.IsCompleted ? null : _performance.Choice;
+        if (emotion is not null || !_levelManager.ShowsChoices())
         {
             _loadingOverlay.Show(withCounter: true, "", onLeft: _sharing.Cancel);
-            var isThere = await WaitForChoices(sharing);
+            var isThere = await _levelManager.WaitForChoices(sharing, emotion);
             if (sharing.IsCancellationRequested) return;
 
-            // Whoever chose what has failed has been told, and may want something else.
             if (!isThere)
             {
                 EditOn();
@@ -58,21 +53,6 @@ public sealed class VideoMessageSharing : Component
         }
 
         CaptureThumbnails(sharing);
-    }
-
-    /// <returns>False as soon as one of them has failed.</returns>
-    private async Task<bool> WaitForChoices(CancellationToken sharing)
-    {
-        var emotion = _performance.Choice.IsCompleted ? Task.CompletedTask : _performance.Choice;
-        var hasAssetFailed = false;
-        _levelManager.AssetUpdateFailed += OnFailed;
-        while (!HasFailed() && !ShowsWhatWasChosen && !sharing.IsCancellationRequested) await Task.Yield();
-        _levelManager.AssetUpdateFailed -= OnFailed;
-        return !HasFailed();
-
-        bool HasFailed() => hasAssetFailed || emotion.IsFaulted;
-
-        void OnFailed(DbModelType type) => hasAssetFailed = true;
     }
 
     private void CaptureThumbnails(CancellationToken sharing)
