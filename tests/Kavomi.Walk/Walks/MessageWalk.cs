@@ -229,6 +229,7 @@ internal sealed class MessageWalk : Walk
     {
         var shown = user.Get<ILevelManager>().GetRequiredTargetEvent().GetKavomiBackgroundId();
         user.Drag(Target.Of<BackgroundView>(view => view.Background is SetLocationBackground && view.Background.Id == shown), new(400, 0));
+        user.Watch(1); // the row glides on
         user.Tap<BackgroundView>(view => view.Background is SetLocationBackgroundSettings { Id: 1 });
         user.WaitFor<AiGridPopupTextItem>();
         user.Watch(0.5);
