@@ -28,6 +28,9 @@ public abstract class RigCamera : Component
     /// <summary>The final pose, with roll, shake and what obstacles demand.</summary>
     public CameraState State { get; protected set; } = new(Vector3.Zero, Quaternion.Identity);
 
+    /// <summary>Whether the brains follow it.</summary>
+    public bool IsLive => CameraRigs.Current.Live == this;
+
     /// <summary>Of the picture that the pose was last made for.</summary>
     internal float Aspect { get; set; } = (float)Screen.WIDTH / Screen.HEIGHT;
 

@@ -195,10 +195,12 @@ internal sealed class WaitsWalk : Walk
         user.Watch(0.5);
         Expect(user.IsAt(PageId.ProfilePhotoEditor), "no photo while the user chooses a place");
 
-        ChooseAndPressShutter(user, "SetLocationBundle", item => item.DisplayName == "Pier");
+        ChooseAndPressShutter(user, "SetLocationBundle", item => item.DisplayName == "Street");
         Answer();
         user.WaitFor("Use as profile photo");
-        Expect(levels.GetRequiredTargetEvent().GetSetLocation().Name == "Pier", "a photo on the pier");
+        Expect(levels.GetRequiredTargetEvent().GetSetLocation().Name == "Street", "a photo in the street");
+        var (camera, character) = (levels.GetActiveCamera()!.Transform, levels.GetCurrentCharactersAssets().Single().SceneObject.Transform);
+        Expect(Vector3.Distance(camera.Position, character.Position) < 3, "the character before the camera");
         user.TakePicture("shot");
     }
 

@@ -57,6 +57,11 @@ public sealed class VirtualCameraBasedController : Component
 
         _target.Position = head.Transform.Position + _targetOffset;
         _target.EulerAngles = Vector3.UnitY * view.SceneObject.Transform.EulerAngles.Y;
+        if (_virtualCamera.IsLive) return;
+
+        // In a place of another size the level's own rig takes the camera.
+        _virtualCamera.SetActive(false);
+        _virtualCamera.SetActive(true);
     }
 
     private void Zoom(float factor)
