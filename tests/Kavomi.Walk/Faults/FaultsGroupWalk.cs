@@ -28,7 +28,7 @@ internal sealed class FaultsGroupWalk : FaultSearch
     protected override Deed[] PlanDeeds(User user)
     {
         var (chats, server) = (new ChatUser(user), user.Get<IRavura>());
-        var isConfirmed = false;
+        var (isSaved, isConfirmed) = (false, false);
         return
         [
             new Deed("start a group", Start, IsChatOpen) { Prepare = OpenInbox, Count = CountChats },
@@ -74,6 +74,7 @@ internal sealed class FaultsGroupWalk : FaultSearch
 
         void OpenInbox()
         {
+            isSaved = false;
             _groups++;
             user.GoTo(new InboxPageArgs());
         }
@@ -97,10 +98,12 @@ internal sealed class FaultsGroupWalk : FaultSearch
 
         void Start()
         {
-            if (user.Pages!.IsCurrentPage(PageId.ChatPage)) return; // only its messages have failed
-            if (!user.Sees(Target.Of<StartChatPopup>())) user.Tap(Target.Named("StartChat"));
+            var isAsked = user.Sees(Target.Of<StartChatPopup>());
+            if (isSaved && !isAsked) return; // it opens as soon as the line allows, and only its messages or the other chats have failed
+            if (!isAsked) user.Tap(Target.Named("StartChat"));
             Pick(2, "Save");
             user.Tap(Target.Named("Save"));
+            isSaved = true;
         }
 
         void Write()
