@@ -1,6 +1,7 @@
 using Modules.CharacterManagement;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Results;
+using UIManaging.Localization;
 
 namespace Kavomi.Tests.Avatars;
 
@@ -12,18 +13,21 @@ public sealed class OutfitsManagerTests : IDisposable
 
     public void Dispose() => _app.Dispose();
 
-    [Fact]
-    public async Task An_outfit_whose_saving_was_refused_is_no_favourite_and_the_user_hears_of_it()
+    [Theory]
+    [InlineData("no connection", null, "UMA_EDITOR_PAGE_SAVE_FAILED")]
+    [InlineData("AssetNotFound", 404, "CHARACTER_ASSETS_DEPUBLISHED")]
+    [InlineData("NotEnoughCurrency", 400, "NOT_ENOUGH_FUNDS_TITLE")]
+    public async Task An_outfit_whose_saving_was_refused_is_no_favourite_and_the_user_hears_why(string error, int? status, string reason)
     {
         var messages = new List<string>();
         _backend
             .On(nameof(IRavura.GetOutfitAsync), _ => Task.FromResult(Result<OutfitFullInfo>.Success(new() { Wardrobes = [] })))
-            .On(nameof(IRavura.SaveOutfitAsync), _ => Task.FromResult(Result<OutfitFullInfo>.Error("no connection")));
+            .On(nameof(IRavura.SaveOutfitAsync), _ => Task.FromResult(Result<OutfitFullInfo>.Error(error, status)));
 
         await new OutfitsManager(_backend.Object).SaveAutosavedAsManual(_outfit, messages.Add);
 
         Assert.Equal(SaveOutfitMethod.Automatic, _outfit.SaveMethod);
-        Assert.Single(messages);
+        Assert.Equal([Terms.Current.Get(reason)], messages);
     }
 
     [Fact]

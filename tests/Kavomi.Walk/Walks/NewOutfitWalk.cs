@@ -9,6 +9,8 @@ namespace Kavomi.Walk;
 /// <summary>Gets up from a bench, puts a new outfit together in the recording editor, pays for it, and records a take in it.</summary>
 internal sealed class NewOutfitWalk : Walk
 {
+    private readonly PoorLine _line = new();
+
     protected override void Run() => VisitAs("sunny", user =>
     {
         var editor = new EditorUser(user);
@@ -63,10 +65,28 @@ internal sealed class NewOutfitWalk : Walk
         user.Watch(1);
         user.TakePictureNow("recent");
         editor.ClosePanel();
+        SaveOneFavouriteAtATime(user);
     });
 
     private static bool WearsPaidItem(EditorUser editor) =>
         editor.Event.GetFirstCharacterController()!.GetUsedWardrobes().Any(item => item.AssetOffer is not null);
+
+    private void SaveOneFavouriteAtATime(User user)
+    {
+        var favourite = Target.Named("Button").Inside(Target.Named("CreateOutfit"));
+        OpenWardrobe(user);
+        user.Tap(Target.Named("GoToLooks"));
+        _line.Decide = PoorLine.For("POST .*/outfit$", Fate.Held);
+        user.Tap(favourite);
+        user.Tap("Stop waiting");
+        user.WaitUntil(() => !CanTap(favourite), "one favourite at a time");
+        user.TakePictureNow("saving-favourite");
+        _line.Decide = null;
+        _line.LetGo();
+        user.WaitUntil(() => CanTap(favourite), "the end of the first one");
+    }
+
+    private static bool CanTap(Target button) => button.Candidates.FirstOrDefault()?.GetComponent<Button>() is { CanInteract: true };
 
     private static void OpenWardrobe(User user)
     {

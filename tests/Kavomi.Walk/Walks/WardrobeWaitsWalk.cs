@@ -33,6 +33,7 @@ internal sealed class WardrobeWaitsWalk : Walk
         GoOnWhileClothesLoad();
         LoseClothes();
         SaveOutfitWhileAnotherIsSent();
+        PayOnce();
     });
 
     private static bool IsOn(Target button) => button.Candidates.FirstOrDefault()?.GetComponent<Button>() is { CanInteract: true };
@@ -80,7 +81,6 @@ internal sealed class WardrobeWaitsWalk : Walk
         _line.Decide = null;
     }
 
-    /// <summary>The second one would ask for the price of what the first one buys.</summary>
     private void SaveOutfitWhileAnotherIsSent()
     {
         var former = CountOutfits();
@@ -98,6 +98,41 @@ internal sealed class WardrobeWaitsWalk : Walk
         _user.WaitUntil(() => IsOn(NewOutfit), "the end of the first one");
         _user.Tap(NewOutfit);
         _user.WaitUntil(() => CountOutfits() == former + 2, "both outfits");
+    }
+
+    /// <summary>What is on its way to being bought has no price any more: not for another button, nor at the next visit.</summary>
+    private void PayOnce()
+    {
+        var clothes = new PricedClothes(_user);
+        var paid = clothes.CountPaid();
+        _wardrobe.Browse("Clothes", "Tops");
+        var shirt = clothes.NextShirt;
+        _wardrobe.ScrollTo(shirt);
+        _wardrobe.PutOn(shirt);
+        _wardrobe.Browse("Looks");
+        _line.Decide = PoorLine.For("POST .*/outfit$", Fate.Held);
+        _user.Tap(NewOutfit);
+        _user.Tap(Target.Named("Buy").Inside(Target.Of<ShoppingCart>()));
+        _user.WaitUntil(() => IsOn(Save), "the end of the photos");
+        _user.TakePicture("being-bought");
+        SaveWithoutWaiting();
+        _user.Tap(Target.Named("Close"));
+        _user.Tap("Exit");
+
+        _user.Tap(Target.Named("Wardrobe"));
+        _wardrobe.WaitUntilReady();
+        Expect(_wardrobe.Wears(shirt), "the shirt that is being bought");
+        SaveWithoutWaiting();
+        LetGo();
+        _user.WaitUntil(() => clothes.IsOwned(shirt), "the shirt");
+        Expect(clothes.CountPaid() == paid + 1, "that it was paid for once");
+    }
+
+    private void SaveWithoutWaiting()
+    {
+        _user.Tap(Save);
+        _user.Tap("Stop waiting");
+        _user.WaitUntil(() => IsOn(Save), "the end of the photos");
     }
 
     private int CountOutfits() =>

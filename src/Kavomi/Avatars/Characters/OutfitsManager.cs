@@ -89,8 +89,12 @@ public sealed class OutfitsManager(IClientServerRavura ravura)
     }
 
     /// <summary>Only a refusal says anything about the clothes.</summary>
-    private static string ExplainFailure(Result result) =>
-        result.HttpStatusCode is >= 400 and < 500 ? Depublished : Terms.Current.Get("UMA_EDITOR_PAGE_SAVE_FAILED");
+    private static string ExplainFailure(Result result) => result switch
+    {
+        _ when result.FailedWith("NotEnoughCurrency") => Terms.Current.Get("NOT_ENOUGH_FUNDS_TITLE"),
+        { HttpStatusCode: >= 400 and < 500 } => Depublished,
+        _ => Terms.Current.Get("UMA_EDITOR_PAGE_SAVE_FAILED"),
+    };
 
     private async Task Save(OutfitSaveModel model, Action<OutfitFullInfo>? onSuccess, Action<string>? onFail)
     {

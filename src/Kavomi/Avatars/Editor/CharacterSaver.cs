@@ -92,6 +92,7 @@ public sealed class CharacterSaver(
         {
             using var look = await Capture(panel, photoTypes);
             var dressed = character is null ? null : _dressed[character.Id] = look.PutOn(character);
+            clothesCabinet.BeginPurchase(look.NotOwned);
             await _turn.WaitAsync(logout);
             try
             {
@@ -100,6 +101,7 @@ public sealed class CharacterSaver(
             finally
             {
                 _turn.Release();
+                clothesCabinet.EndPurchase(look.NotOwned);
                 if (dressed is not null && GetNewest(dressed) == dressed) _dressed.Remove(dressed.Id);
             }
         }

@@ -73,13 +73,13 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
     /// <summary>While the character is photographed.</summary>
     public bool AreItemsLocked { get; private set; }
 
-    /// <summary>One at a time, or the second one would ask for the price of what the first one buys.</summary>
+    /// <summary>One at a time: whoever taps again on a slow line wants no second one.</summary>
     public bool IsSavingOutfit { get; set; }
 
     public bool CanSaveOutfit => CanEdit && !IsSavingOutfit;
 
     public UserCommand? LatestEdit => _characterEditor.LatestEdit;
-    public bool HasNotOwnedWardrobes => GetNotOwnedWardrobes().Count > 0;
+    public bool HasNotOwnedWardrobes => _wardrobePanelPurchaseHelper.HasToPay;
 
     private bool CanEdit => _isCharacterLoaded && !AreItemsLocked && !IsChangingAvatar;
 

@@ -20,6 +20,10 @@ public sealed class ClothesCabinet : IStartupPrefetch, IUserDataOwner
     private readonly List<WardrobeCategoryType> _types = [];
     private readonly Dictionary<long, WardrobeCategory> _categories = [];
     private readonly Dictionary<long, WardrobeSubCategory> _subCategories = [];
+
+    /// <summary>What the user has agreed to pay for, until the server has answered.</summary>
+    private readonly List<List<WardrobeShortInfo>> _purchases = [];
+
     private Dictionary<long, ThemeCollectionInfo> _themeCollections = [];
     private Dictionary<long, UmaSharedColor> _umaSharedColors = [];
     private Dictionary<long, UmaAdjustment> _umaAdjustments = [];
@@ -92,6 +96,20 @@ public sealed class ClothesCabinet : IStartupPrefetch, IUserDataOwner
 
     public bool IsWardrobePurchased(long id) => _purchasedWardrobes?.Contains(id) == true;
 
+    public bool IsBeingBought(long id) => _purchases.Exists(items => items.Exists(item => item.Id == id));
+
+    public void BeginPurchase(List<WardrobeShortInfo> items)
+    {
+        _purchases.Add(items);
+        PurchasedItemsUpdated?.Invoke();
+    }
+
+    /// <summary>Whatever has come of it.</summary>
+    public void EndPurchase(List<WardrobeShortInfo> items)
+    {
+        if (_purchases.Remove(items)) PurchasedItemsUpdated?.Invoke();
+    }
+
     public async Task UpdatePurchasedWardrobes()
     {
         _dataFetcher.FetchUserAssets();
@@ -109,7 +127,11 @@ public sealed class ClothesCabinet : IStartupPrefetch, IUserDataOwner
         PurchasedItemsUpdated?.Invoke();
     }
 
-    public void ClearUserData() => _purchasedWardrobes = null;
+    public void ClearUserData()
+    {
+        _purchasedWardrobes = null;
+        _purchases.Clear();
+    }
 
     /// <summary>The editor can be reached before the rest of the data is there.</summary>
     void IStartupPrefetch.OnCriticalDataLoaded()

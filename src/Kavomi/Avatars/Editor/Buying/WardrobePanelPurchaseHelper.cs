@@ -19,6 +19,7 @@ public sealed class WardrobePanelPurchaseHelper : Component
     [Optional] private ShoppingBagCounterUI? _bagCounterUI;
 
     [Inject] private IWardrobeStore _wardrobeStore = null!;
+    [Inject] private ClothesCabinet _clothesCabinet = null!;
     [Inject] private INotOwnedWardrobesProvider _notOwnedWardrobesProvider = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private IStorageRavura _ravura = null!;
@@ -33,16 +34,19 @@ public sealed class WardrobePanelPurchaseHelper : Component
 
     public List<WardrobeShortInfo> GetNotOwnedWardrobes() => [.. _notOwnedWardrobesProvider.GetNotOwnedWardrobes()];
 
+    /// <summary>Not for what is on its way to being bought, unless something else has to be paid too.</summary>
+    public bool HasToPay => GetNotOwnedWardrobes().Exists(item => !_clothesCabinet.IsBeingBought(item.Id));
+
     public bool CheckSufficientFunds()
     {
         var items = GetNotOwnedWardrobes();
-        return CanPayFor(items) && !items.Exists(item => item.SeasonLevel > _localUser.CurrentLevel);
+        return !HasToPay || CanPayFor(items) && !items.Exists(item => item.SeasonLevel > _localUser.CurrentLevel);
     }
 
     public void UpdateShoppingCartIcons()
     {
         _notEnoughMoneyIcon?.SetActive(!CheckSufficientFunds());
-        _bagCounterUI?.SetBagNumber(GetNotOwnedWardrobes().Count);
+        _bagCounterUI?.SetBagNumber(HasToPay ? GetNotOwnedWardrobes().Count : 0);
     }
 
     public async void Purchase(IEntity purchasedAsset)
@@ -56,7 +60,10 @@ public sealed class WardrobePanelPurchaseHelper : Component
         }
 
         _wardrobePanel.UpdateLoadingState(item);
+        List<WardrobeShortInfo> bought = [item];
+        _clothesCabinet.BeginPurchase(bought);
         var purchase = await _wardrobeStore.TryPurchase(item);
+        _clothesCabinet.EndPurchase(bought);
         if (purchase.IsRequestCanceled) return;
 
         _ = _localUser.UpdateBalance();

@@ -61,7 +61,11 @@ public sealed class UmaLevelEditor : BaseContextDataView<UmaEditorArgs>, IWardro
     public event Action<OutfitFullInfo>? OutfitSelected;
 
     public bool IsWardrobeChangeInProgress => _gate.IsBusy;
-    public bool CanSaveOutfit => !_gate.IsBusy;
+
+    /// <summary>One at a time: whoever leaves meanwhile would lose a second one.</summary>
+    public bool IsSavingOutfit { get; set; }
+
+    public bool CanSaveOutfit => !_gate.IsBusy && !IsSavingOutfit;
 
     public ShoppingCartInfoModel ShoppingCartInfoModel => field ??= new ShoppingCartInfoModel(_wardrobePanelPurchaseHelper);
 

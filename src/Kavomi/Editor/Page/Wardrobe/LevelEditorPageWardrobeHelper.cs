@@ -147,6 +147,7 @@ public sealed class LevelEditorPageWardrobeHelper : Component
         if (!IsOpen) return;
 
         _pageModel.OnOutfitSaveStarted();
+        _dressUpView.IsSavingOutfit = true;
         try
         {
             await _dressUpView.UpdateOutfitThumbnail();
@@ -169,6 +170,7 @@ public sealed class LevelEditorPageWardrobeHelper : Component
         }
         finally
         {
+            _dressUpView.IsSavingOutfit = false;
             _pageModel.OnOutfitSaved();
         }
     }

@@ -56,20 +56,34 @@ public sealed class WardrobeRowItem : CellView
     {
         if (_args is null) return;
 
+        UpdateOwnership();
         foreach (var cell in _wardrobeUIItems.Take(_args.Items.Length))
         {
             cell.IsLoading = _args.Holder.IsLoading(cell.Entity);
-            cell.UpdateOwnershipAnimated(IsOwned(cell.Entity));
             cell.Selected = _args.Holder.IsSelected(cell.Entity);
         }
     }
 
     public void OnAdditionalPressed() => _args?.OnAdditionalPressed?.Invoke();
 
+    protected override void OnEnabled()
+    {
+        _clothesCabinet.PurchasedItemsUpdated += UpdateOwnership;
+        UpdateOwnership();
+    }
+
+    protected override void OnDisabled() => _clothesCabinet.PurchasedItemsUpdated -= UpdateOwnership;
+
     protected override void OnUpdate()
     {
         if (_saveOutfitButton != null && _args is not null) _saveOutfitButton.Interactable = _args.Holder.InputHandler.CanSaveOutfit;
     }
 
-    private bool IsOwned(IEntity entity) => entity is WardrobeShortInfo && _clothesCabinet.IsWardrobePurchased(entity.Id);
+    private void UpdateOwnership()
+    {
+        foreach (var cell in _wardrobeUIItems.Take(_args?.Items.Length ?? 0)) cell.UpdateOwnershipAnimated(IsOwned(cell.Entity));
+    }
+
+    private bool IsOwned(IEntity entity) =>
+        entity is WardrobeShortInfo && (_clothesCabinet.IsWardrobePurchased(entity.Id) || _clothesCabinet.IsBeingBought(entity.Id));
 }

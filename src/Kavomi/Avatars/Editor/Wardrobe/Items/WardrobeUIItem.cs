@@ -62,6 +62,7 @@ public class WardrobeUIItem : ImagedWardrobeUIItem<IThumbnailOwner>
 
         IsOwned = isOwned;
         SetupPrice();
+        ChangeSelectionVisual();
         if (isOwned) _priceHolder.AnimateOwnedIcon();
     }
 
