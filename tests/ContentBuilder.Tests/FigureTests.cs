@@ -117,6 +117,22 @@ public class FigureTests
         Assert.NotEmpty(face.Mesh!.Parts[own]);
     }
 
+    [Theory]
+    [InlineData("shoes_wellies")]
+    [InlineData("pants_wide")]
+    public void Wide_boots_and_trouser_legs_do_not_follow_the_other_foot(string name)
+    {
+        var garment = new GarmentModel(Table.Read(Path.Combine(Sample.PathOf("wardrobe"), name + ".txt")), Sample.Figure).Build();
+
+        var onTheLeft = garment.Positions.Zip(garment.Weights).Where(vertex => vertex.First is { X: < 0, Y: < 0.3f });
+        Assert.Equal(0, onTheLeft.Max(vertex => ShareOfOther(vertex.Second)));
+
+        int ShareOfOther(BoneWeights weights) => ShareIfOther(weights.Bone0, weights.Share0) + ShareIfOther(weights.Bone1, weights.Share1)
+            + ShareIfOther(weights.Bone2, weights.Share2) + ShareIfOther(weights.Bone3, weights.Share3);
+
+        int ShareIfOther(byte bone, byte share) => garment.BoneNames[bone].StartsWith("Right", StringComparison.Ordinal) ? share : 0;
+    }
+
     private byte[] PackAll(FigureModel figure) => [.. FigureBundle.Pack(figure, Sample.PathOf("avatars")), .. PackGarment(figure)];
 
     private byte[] PackGarment(FigureModel figure, string name = "shirt_tee")

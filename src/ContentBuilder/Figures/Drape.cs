@@ -94,7 +94,7 @@ public sealed record Drape(float Waist = -1, float Thighs = -1, float Above = 0)
             if (!hasSleeves && figure.Weights.BoneNames[bone].Contains("Arm")) shares[bone] *= ARM_SHARE;
         }
 
-        figure.Weights.KeepLegsApart(place, shares);
+        figure.Weights.KeepLegsApart(place, shares, isCloth: true);
 
         if (isSkirt && place.Y < Waist) Lie(shares, place, figure.Weights.BoneNames);
         else if (Waist > Thighs) Hang(shares, place, distance, figure.Weights.BoneNames);

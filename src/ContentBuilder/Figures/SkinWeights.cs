@@ -79,12 +79,14 @@ public sealed class SkinWeights
     }
 
     /// <summary>Below the crotch neither skin nor cloth follows the other leg, however near it is.</summary>
-    public void KeepLegsApart(Vector3 point, Span<float> shares)
+    /// <param name="isCloth">Skin is never near the other foot, but a wide boot or trouser leg is.</param>
+    public void KeepLegsApart(Vector3 point, Span<float> shares, bool isCloth = false)
     {
         var other = point.X < 0 ? "Right" : "Left";
         for (var bone = 0; bone < _bones.Length; bone++)
         {
-            if (shares[bone] > 0 && _bones[bone].Contains("Leg") && _bones[bone].StartsWith(other, StringComparison.Ordinal))
+            var isOnOtherSide = _bones[bone].StartsWith(other, StringComparison.Ordinal);
+            if (isOnOtherSide && (isCloth || _bones[bone].Contains("Leg")))
                 shares[bone] *= Smoothing.SmoothStep((point.Y - CROTCH) / CROTCH_HEIGHT);
         }
     }
