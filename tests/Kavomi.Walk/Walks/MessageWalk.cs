@@ -11,6 +11,7 @@ using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.VideoServer;
 using SkiaSharp;
 using UIManaging.Common;
+using UIManaging.Pages.LevelEditor.Selection;
 using UIManaging.Pages.PublishPage;
 using UIManaging.Pages.VideoMessage;
 using UIManaging.PopupSystem.Popups;
@@ -218,9 +219,13 @@ internal sealed class MessageWalk : Walk
     private static void TryAnotherBackground(User user)
     {
         var ev = user.Get<ILevelManager>().GetRequiredTargetEvent();
+        user.AnswerNextPicker(Path.Combine(WorldSettings.FindContent(), "files/Video/2/MainFile.mp4"));
+        user.Tap<UploadingPanel>();
+        user.WaitUntil(() => ev.GetVideo() is not null, "the user's film");
         user.Tap<BackgroundView>(view => view.Background is SetLocationBackground);
-        user.WaitUntil(() => ev.GetPhoto() is null && !user.Get<ILevelManager>().IsLoadingAssets(), "another background");
-        user.Tap<BackgroundView>(view => view.Background is OwnBackground);
+        user.WaitUntil(() => ev.GetVideo() is null && !user.Get<ILevelManager>().IsLoadingAssets(), "another background");
+        user.Locate(Target.Of<BackgroundView>(view => view.Background is OwnBackground { Media: VideoClipFullInfo }));
+        user.Tap<BackgroundView>(view => view.Background is OwnBackground { Media: PhotoFullInfo });
         user.WaitUntil(() => ev.GetPhoto() is not null && !user.Get<ILevelManager>().IsLoadingAssets(), "the painted background again");
         user.TakePicture("own-background");
     }

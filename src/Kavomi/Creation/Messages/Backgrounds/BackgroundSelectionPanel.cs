@@ -47,7 +47,7 @@ public sealed class BackgroundSelectionPanel : Component, ICellSource
     /// <summary>What the message has now.</summary>
     private (long Id, Type Kind)? Shown =>
         _levelManager.GetRequiredTargetEvent().GetKavomiBackgroundId() is { } id ? (id, typeof(SetLocationBackground))
-        : OwnMedia is { } media ? (media.Id, typeof(OwnBackground))
+        : OwnMedia is { } media ? (media.Id, media.GetType())
         : null;
 
     private IFilesAttachedEntity? OwnMedia =>
@@ -107,7 +107,7 @@ public sealed class BackgroundSelectionPanel : Component, ICellSource
             Math.Max(_options.FindIndex(IsSelected) + FirstOption, UPLOAD_CELL), scrollerOffset: 0.5f, cellOffset: 0.5f);
     }
 
-    private static (long Id, Type Kind) KeyOf(IBackgroundOption option) => (option.Id, option.GetType());
+    private static (long Id, Type Kind) KeyOf(IBackgroundOption option) => (option.Id, OwnBackground.KindOf(option));
 
     private bool IsSelected(IBackgroundOption option) => KeyOf(option) == _selected;
 
@@ -159,7 +159,7 @@ public sealed class BackgroundSelectionPanel : Component, ICellSource
     /// <summary>False when the event shows no picture or film of the user's that is new here.</summary>
     private bool TakeOwn()
     {
-        if (OwnMedia is not { } media || _own.Exists(known => known.Id == media.Id)) return false;
+        if (OwnMedia is not { } media || _own.Exists(known => KeyOf(known) == (media.Id, media.GetType()))) return false;
 
         _own.Insert(0, new OwnBackground(media));
         _selected = KeyOf(_own[0]);

@@ -17,4 +17,7 @@ public sealed class OwnBackground(IFilesAttachedEntity media) : IBackgroundOptio
     public BackgroundOptionType Type => BackgroundOptionType.Image;
 
     public List<FileInfo> Files { get; set; } = media.Files;
+
+    /// <summary>Each kind of background has ids of its own, also the user's photos and films.</summary>
+    public static Type KindOf(IBackgroundOption option) => option is OwnBackground own ? own.Media.GetType() : option.GetType();
 }

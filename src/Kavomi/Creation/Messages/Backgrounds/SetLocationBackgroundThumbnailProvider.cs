@@ -17,7 +17,7 @@ public sealed class SetLocationBackgroundThumbnailProvider(IStorageRavura ravura
 
     public async Task<Texture?> GetThumbnailAsync(IBackgroundOption model, CancellationToken token = default)
     {
-        var key = new ThumbnailKey(model.Id, model.GetType());
+        var key = new ThumbnailKey(model.Id, OwnBackground.KindOf(model));
         while (!token.IsCancellationRequested && _loading.TryGetValue(key, out var running))
             await running.WaitWithoutThrowing(token);
         if (token.IsCancellationRequested) return null;
@@ -70,6 +70,5 @@ public sealed class SetLocationBackgroundThumbnailProvider(IStorageRavura ravura
         return file is { IsSuccess: true, FilePath: { } film } ? await MediaFile.GetThumbnailAsync(film, OWN_THUMBNAIL_SIZE) : null;
     }
 
-    /// <summary>Each kind of background has ids of its own.</summary>
     private readonly record struct ThumbnailKey(long BackgroundId, Type Kind);
 }
