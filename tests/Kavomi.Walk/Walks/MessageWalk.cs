@@ -31,6 +31,7 @@ internal sealed class MessageWalk : Walk
         LoseBackground(user);
         ShareWhileBackgroundLoads(user);
         AskToLeave(user);
+        ChooseSharedFilmAgain(user);
         PaintBackground(user);
         TryAnotherBackground(user);
         PlaceCharacter(user);
@@ -216,6 +217,33 @@ internal sealed class MessageWalk : Walk
         user.WaitUntilGone("What about your video?");
     }
 
+    /// <summary>The film has been saved with the message, and comes from the server.</summary>
+    private static void ChooseSharedFilmAgain(User user)
+    {
+        var levels = user.Get<ILevelManager>();
+        ScrollToOwnBackgrounds(user);
+        user.AnswerNextPicker(Path.Combine(WorldSettings.FindContent(), "files/Video/2/MainFile.mp4"));
+        user.Tap<UploadingPanel>();
+        user.WaitUntil(() => levels.GetRequiredTargetEvent().GetVideo() is not null, "the user's film");
+        user.Tap(Target.Named("Share"));
+        user.WaitForPage(PageId.PublishPage);
+        user.GoBack();
+        user.WaitForPage(PageId.VideoMessage);
+
+        ChoosePicture();
+        user.Tap<BackgroundView>(view => view.Background is OwnBackground);
+        user.WaitUntil(() => levels.GetRequiredTargetEvent().GetVideo() is not null, "the film again");
+        user.Watch(1);
+        user.TakePicture("own-film");
+        ChoosePicture();
+
+        void ChoosePicture()
+        {
+            user.Tap<BackgroundView>(view => view.Background is SetLocationBackground);
+            user.WaitUntil(() => levels.GetRequiredTargetEvent().GetVideo() is null && !levels.IsLoadingAssets(), "another background");
+        }
+    }
+
     private static void TryAnotherBackground(User user)
     {
         var ev = user.Get<ILevelManager>().GetRequiredTargetEvent();
@@ -230,11 +258,16 @@ internal sealed class MessageWalk : Walk
         user.TakePicture("own-background");
     }
 
-    private static void PaintBackground(User user)
+    private static void ScrollToOwnBackgrounds(User user)
     {
         var shown = user.Get<ILevelManager>().GetRequiredTargetEvent().GetKavomiBackgroundId();
         user.Drag(Target.Of<BackgroundView>(view => view.Background is SetLocationBackground && view.Background.Id == shown), new(400, 0));
         user.Watch(1); // the row glides on
+    }
+
+    private static void PaintBackground(User user)
+    {
+        ScrollToOwnBackgrounds(user);
         user.Tap<BackgroundView>(view => view.Background is SetLocationBackgroundSettings { Id: 1 });
         user.WaitFor<AiGridPopupTextItem>();
         user.Watch(0.5);

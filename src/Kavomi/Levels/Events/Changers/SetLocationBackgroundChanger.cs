@@ -22,10 +22,8 @@ internal sealed class SetLocationBackgroundChanger(EventChanges changes, IAssetM
     public Task<bool> Show(VideoClipFullInfo video)
     {
         var ev = changes.Target!;
-        return changes.Run(DbModelType.VideoClip, video.Id, () =>
+        return changes.Run(DbModelType.VideoClip, video.Id, FindFile, path =>
         {
-            var path = video.Files?.FirstOrDefault()?.FilePath;
-            if (string.IsNullOrEmpty(path)) path = assetManager.GetActiveAssetOfType<IVideoClipAsset>(video.Id)?.FilePath;
             if (!File.Exists(path)) throw new FileNotFoundException($"The file of video {video.Id} is gone.", path);
 
             Replace(ev, shown: null);
@@ -36,6 +34,10 @@ internal sealed class SetLocationBackgroundChanger(EventChanges changes, IAssetM
             (controller.VideoActivationCue, controller.VideoEndCue) = (0, ev.Length);
             eventAssets.GetSetLocation(ev)?.MediaPlayer?.PlayVideo(path, 0);
         });
+
+        // A video that was saved meanwhile is no longer known by its file on this device.
+        async Task<string> FindFile(EventChange change) => video.Files?.FirstOrDefault()?.FilePath is { Length: > 0 } path && File.Exists(path)
+            ? path : ((IVideoClipAsset)await change.Load(video, new VideoClipLoadArgs())).FilePath;
     }
 
     public void Reset()
