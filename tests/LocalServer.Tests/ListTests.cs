@@ -99,6 +99,7 @@ public class ListTests
     [InlineData("fr-CA", "chenille", null, "Train dance")]
     [InlineData("de-AT", "dach", "Rooftop", null)]
     [InlineData("pt-BR", "estudio", "Studio", null)]
+    [InlineData("de-DE", "Fashion", null, "Fashion")] // its own name, by which the app asks for it
     public async Task Assets_are_found_by_the_names_that_the_user_reads(string language, string typed, string? place, string? move)
     {
         await using var server = await TestServer.StartAsync();

@@ -20,7 +20,8 @@ public class AssetLists(WorldTables tables, Localization localization, Purchases
             tables.All<T>(table).Where(asset => matches(asset) && (IsWanted(asset) || partsOf?.Invoke(asset)?.Any(IsWanted) == true))
                 .OrderByCloseness(page.Name, ShownName));
 
-        bool IsWanted(INamed named) => wanted(ShownName(named));
+        // The app asks for some by their own names, whatever language the user reads.
+        bool IsWanted(INamed named) => wanted(ShownName(named)) || named.Name == page.Name;
 
         string ShownName(INamed named) => localization.TranslateCatalogueName(named.Name ?? "", caller.Language);
     }
