@@ -86,7 +86,7 @@ public abstract class ServiceBase
     protected async Task<Result> SendDeleteRequest(string url)
     {
         var answer = await ReadOutcome(SendAsync(HttpMethod.Delete, url)).ConfigureAwait(false);
-        return answer.HttpStatusCode == 404 ? new SuccessResult() : answer;
+        return answer.IsGone ? new SuccessResult() : answer;
     }
 
     /// <summary>For changes that pay or add something. When no answer comes and the user tries again, it is still the same one.</summary>

@@ -31,6 +31,9 @@ public abstract class Result
     /// <summary>No answer came, or only that of a fault: the server may have done it all the same, and asking again may help.</summary>
     public bool IsLost => IsError && _httpStatusCode is not < 500;
 
+    /// <summary>The server has answered that it isn't there any more, or closed to the user: asking again can't help.</summary>
+    public bool IsGone => HttpStatusCode == 404;
+
     /// <summary>Ends with the login under which it was asked, on the thread of whoever reads this: nothing changes in the middle of a step.</summary>
     internal CancellationToken Login { get; set; }
 

@@ -7,7 +7,7 @@ public sealed class VideoUrlResult : Result
     {
     }
 
-    private VideoUrlResult(string? errorMessage) : base(errorMessage)
+    private VideoUrlResult(string? errorMessage, int? statusCode) : base(errorMessage, statusCode)
     {
     }
 
@@ -15,7 +15,7 @@ public sealed class VideoUrlResult : Result
 
     public static VideoUrlResult Success(string url) => new(isRequestCanceled: false) { Url = url };
 
-    public static VideoUrlResult Error(string? errorMessage) => new(errorMessage);
+    public static VideoUrlResult Error(string? errorMessage, int? statusCode = null) => new(errorMessage, statusCode);
 
     public static VideoUrlResult Canceled() => new(isRequestCanceled: true);
 }

@@ -26,12 +26,12 @@ public sealed class RemixTests : IDisposable
     public void Dispose() => _bench.Dispose();
 
     [Theory]
-    [InlineData("connection refused", "That didn't work. Check your connection, then try again.")]
-    [InlineData("""{"ErrorCode":"NotFound"}""", "Video was deleted or set to private. Can't remix")]
-    public void Who_cannot_remix_learns_why_and_can_try_again(string error, string message)
+    [InlineData("connection refused", null, "That didn't work. Check your connection, then try again.")]
+    [InlineData("gone", 404, "Video was deleted or set to private. Can't remix")]
+    public void Who_cannot_remix_learns_why_and_can_try_again(string error, int? status, string message)
     {
         var canTapAgain = false;
-        _bench.Backend.On(nameof(IRavura.GetVideoAsync), _ => Task.FromResult(new SingleEntityResult<Video>(error)));
+        _bench.Backend.On(nameof(IRavura.GetVideoAsync), _ => Task.FromResult(new SingleEntityResult<Video>(error, status)));
         var levels = StandIn<ILevelService>.Create()
             .On(nameof(ILevelService.GetLevelAsync), _ => Task.FromResult(new LevelResult { ErrorMessage = error }));
         var setup = Create(levels, StandIn<IScenarioManager>.Create(), Task.FromResult<EditorsSettings?>(null));

@@ -54,11 +54,10 @@ public class LateFailureTests
     [Fact]
     public void Whoever_reads_or_writes_comments_learns_that_the_video_is_gone()
     {
-        const string GONE = """{"ErrorCode":"NotFound"}""";
         using var program = new OpenedProgram(backend => backend
-            .On(nameof(IRavura.GetVideoRootComments), _ => Task.FromResult(new ArrayResult<CommentInfo>(GONE)))
-            .On(nameof(IRavura.AddComment), _ => Task.FromResult(new SingleEntityResult<CommentInfo>(GONE)))
-            .On(nameof(IRavura.GetVideoAsync), _ => Task.FromResult(new SingleEntityResult<Video>(GONE))));
+            .On(nameof(IRavura.GetVideoRootComments), _ => Task.FromResult(new ArrayResult<CommentInfo>("gone", 404)))
+            .On(nameof(IRavura.AddComment), _ => Task.FromResult(new SingleEntityResult<CommentInfo>("gone", 404)))
+            .On(nameof(IRavura.GetVideoAsync), _ => Task.FromResult(new SingleEntityResult<Video>("gone", 404))));
         program.Rest(0.1f);
         var comments = Open(program);
         Assert.True(program.Shows("This video was deleted or set to private"));
@@ -107,7 +106,7 @@ public class LateFailureTests
         using var program = new OpenedProgram(backend => backend
             .OnGet(nameof(IRavura.Profile), () => SignedInUser.Create(groupId: user))
             .On(nameof(IRavura.AddComment), _ =>
-                Task.FromResult(new SingleEntityResult<CommentInfo>("""{"ErrorCode":"NotFound"}""") { Login = login.Token }))
+                Task.FromResult(new SingleEntityResult<CommentInfo>("gone", 404) { Login = login.Token }))
             .On(nameof(IRavura.GetVideoAsync), _ => video.Task));
         var outbox = program.Get<CommentOutbox>();
         _ = outbox.Send(new UnsentComment { VideoId = VIDEO, Typed = "One", Text = "One" });

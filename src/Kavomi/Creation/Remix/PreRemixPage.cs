@@ -110,9 +110,8 @@ public sealed class PreRemixPage : GenericPage<PreRemixPageArgs>
         var answer = video.RemixedFromVideoId is { } id ? await _ravura.GetVideoAsync(id) : new SingleEntityResult<Video>(video);
         if (!IsShowing(args)) return;
 
-        var isGone = answer.FailedWith("NotFound");
-        _unavailableOriginalVideoThumbnailOverlay.SetActive(isGone);
-        if (answer.IsError && !isGone) _originalRetry.Schedule();
+        _unavailableOriginalVideoThumbnailOverlay.SetActive(answer.IsGone);
+        if (answer.IsError && !answer.IsGone) _originalRetry.Schedule();
         if (!answer.IsSuccess) return;
 
         var original = answer.ResultObject;

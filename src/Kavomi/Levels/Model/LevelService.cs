@@ -55,7 +55,7 @@ public class LevelService(ILevelRavura levels, IMapper mapper) : ILevelService
     public async Task<Result> DeleteLevelAsync(long levelId)
     {
         var result = await levels.DeleteLevel(levelId);
-        return result.HttpStatusCode == (int)HttpStatusCode.NotFound ? new SuccessResult() : result;
+        return result.IsGone ? new SuccessResult() : result;
     }
 
     private static void EnlargeCaptions(Level level)

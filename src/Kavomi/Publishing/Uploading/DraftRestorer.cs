@@ -1,4 +1,3 @@
-using System.Net;
 using Extensions;
 using Models;
 using Modules.LevelManaging.Editing.LevelManagement;
@@ -16,7 +15,7 @@ public sealed class DraftRestorer(ILevelRavura ravura, LevelSaver levelSaver, Se
     public async Task<bool> Restore(Level level, CancellationToken token = default)
     {
         var draft = await ravura.GetLevel(level.Id, token);
-        return draft.HttpStatusCode != (int)HttpStatusCode.NotFound || await SaveAnew(level);
+        return !draft.IsGone || await SaveAnew(level);
     }
 
     private Task<bool> SaveAnew(Level level)

@@ -18,7 +18,7 @@ public static class MessageRefusal
 
     /// <summary>Why a chat doesn't open; null when that is unknown. Nobody can read one that he has left.</summary>
     public static string? ExplainClosed(Result result) =>
-        result.FailedWith("NotFound") ? Terms.Current.Get("CHAT_NOT_MEMBER_SNACKBAR_MESSAGE") : null;
+        result.IsGone ? Terms.Current.Get("CHAT_NOT_MEMBER_SNACKBAR_MESSAGE") : null;
 
     /// <summary>For the user; null when the server hasn't said why.</summary>
     public static string? Explain(Result result) => ServerError.ReadCode(result.ErrorMessage) switch

@@ -23,7 +23,7 @@ public sealed class CommentListModel
         _pages = new CommentPages(PAGE_SIZE, async (key, take) =>
         {
             var answer = await ravura.GetVideoRootComments(videoId, key, take, 0);
-            IsVideoGone = answer.FailedWith("NotFound");
+            IsVideoGone = answer.IsGone;
             return answer.IsSuccess ? answer.Models ?? [] : null;
         });
     }

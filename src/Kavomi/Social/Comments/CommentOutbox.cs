@@ -90,7 +90,7 @@ public sealed class CommentOutbox(
         var isRefused = ServerError.ReadCode(failure.ErrorMessage) == ServerError.MODERATION_FAILED;
 
         // Only the comment that was answered may be gone.
-        var isVideoGone = failure.FailedWith("NotFound") && (await ravura.GetVideoAsync(comment.VideoId)).FailedWith("NotFound");
+        var isVideoGone = failure.IsGone && (await ravura.GetVideoAsync(comment.VideoId)).IsGone;
         if (!failure.IsError) return; // its writer has logged out meanwhile
 
         var message = isRefused ? localization.CommentRefusedSnackbarMessage

@@ -1,4 +1,3 @@
-using Common;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Common;
@@ -68,7 +67,7 @@ public sealed class LocalUserFollowedList(
             var result = isFollowed ? await ravura.StartFollow(groupId) : await ravura.StopFollow(groupId);
             fresh = (result as ProfileResult<Profile>)?.Profile;
             var change = isFollowed ? "follow" : "unfollow";
-            var isGone = ServerError.ReadCode(result.ErrorMessage) is "Forbidden" or "NotFound";
+            var isGone = result.IsGone || result.FailedWith("Forbidden");
             var message = Terms.Current.Get(isGone ? "PROFILE_GONE" : "REQUEST_NOT_ANSWERED");
             snackBars.ShowIfFailed(result, $"Failed to {change} user {groupId}! Reason: ", message);
             return result;

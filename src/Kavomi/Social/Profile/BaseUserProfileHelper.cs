@@ -14,8 +14,6 @@ namespace UIManaging.Pages.UserProfile;
 /// <summary>What differs between one's own profile and that of others. Only one of the two kinds is enabled at a time.</summary>
 public abstract class BaseUserProfileHelper : Component
 {
-    private const int NOT_FOUND = 404;
-
     [Expected] private ProfileKPIView _profileKpiView = null!;
 
     /// <summary>Shown for this kind of user only, and once the profile has come.</summary>
@@ -68,7 +66,7 @@ public abstract class BaseUserProfileHelper : Component
         var userGroupId = UserGroupId;
         var result = await Ravura.GetProfile(userGroupId, token);
         if (result.IsError) Log.Error("Failed to load user profile. [Reason]: " + result.ErrorMessage);
-        if (UserGroupId == userGroupId) IsGone = result.HttpStatusCode == NOT_FOUND;
+        if (UserGroupId == userGroupId) IsGone = result.IsGone;
         if (!result.IsSuccess || IsDestroyed || UserGroupId != userGroupId) return false;
 
         Profile = result.Profile;

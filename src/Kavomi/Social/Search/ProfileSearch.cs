@@ -44,8 +44,7 @@ internal sealed class ProfileSearch(Func<int, int, CancellationToken, Task<Profi
     {
         if (!result.IsSuccess)
         {
-            var isHidden = result.FailedWith("NotFound"); // its user has blocked the one who looks, or is gone
-            (isHidden ? LastPageLoaded : LoadingFailed)?.Invoke();
+            (result.IsGone ? LastPageLoaded : LoadingFailed)?.Invoke(); // its user may have blocked the one who looks
             return;
         }
 

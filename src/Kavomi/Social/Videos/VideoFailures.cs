@@ -1,4 +1,3 @@
-using Common;
 using Ravura.Results;
 using UIManaging.Localization;
 
@@ -11,7 +10,7 @@ public static class VideoFailures
     {
         if (failure.IsRequestCanceled) return;
 
-        if (failure.FailedWith("NotFound")) snackBars.ShowInformationSnackBar(textWhenGone, SnackBarHelper.BRIEF_TIME);
+        if (failure.IsGone) snackBars.ShowInformationSnackBar(textWhenGone, SnackBarHelper.BRIEF_TIME);
         else snackBars.ShowFailSnackBar(Terms.Current.Get("REQUEST_NOT_ANSWERED"));
     }
 }

@@ -47,7 +47,9 @@ public sealed partial class VideoServerRavura(
         var request = RequestHelper.CreateRequest(BuildUrl(path), HttpMethod.Get, addToken: true, protobuf: false);
         request.MayFindNothing = mayBeMissing;
         var response = await request.SendAsync(token);
-        return response.IsSuccess ? VideoUrlResult.Success(response.DataAsText) : VideoUrlResult.Error(response.DataAsText);
+        return response.IsSuccess
+            ? VideoUrlResult.Success(response.DataAsText)
+            : VideoUrlResult.Error(response.DataAsText, response.StatusCode);
     }
 
     private async Task<SingleEntityResult<T>> GetEntityAsync<T>(string path, CancellationToken token = default)

@@ -37,7 +37,6 @@ public sealed class TemplatesContainer(IEntitiesRavura ravura, IMapper mapper, S
     private const string FORBIDDEN_MARK = ":403";
 
     /// <summary>Its maker has hidden or deleted it. What was begun with it stays.</summary>
-    private const string GONE_MARK = ":404";
 
     private readonly Dictionary<long, Event> _cache = [];
 
@@ -65,7 +64,7 @@ public sealed class TemplatesContainer(IEntitiesRavura ravura, IMapper mapper, S
         foreach (var templateId in templates.Where(id => !Contains(id)))
         {
             var result = await Fetch(templateId);
-            if (result.IsError && !result.FailedWith(FORBIDDEN_MARK) && !result.FailedWith(GONE_MARK))
+            if (result.IsError && !result.FailedWith(FORBIDDEN_MARK) && !result.IsGone)
                 throw new InvalidOperationException(Describe(templateId, result));
         }
     }
@@ -93,6 +92,6 @@ public sealed class TemplatesContainer(IEntitiesRavura ravura, IMapper mapper, S
 
         snackBarHelper.ShowFailSnackBar(Terms.Current.Get(
             failure.FailedWith(FORBIDDEN_MARK) ? "TEMPLATE_NEEDS_PASS"
-            : failure.FailedWith(GONE_MARK) ? "FEED_TEMPLATE_NOT_AVAILABLE_SNACKBAR_MESSAGE" : "REQUEST_NOT_ANSWERED"));
+            : failure.IsGone ? "FEED_TEMPLATE_NOT_AVAILABLE_SNACKBAR_MESSAGE" : "REQUEST_NOT_ANSWERED"));
     }
 }

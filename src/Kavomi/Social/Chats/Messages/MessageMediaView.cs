@@ -1,4 +1,3 @@
-using Common;
 using Extensions;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Chat;
@@ -115,7 +114,7 @@ public sealed class MessageMediaView : BaseContextDataView<ChatMessage>
         if (!IsShowing(message) || _video is not null) return;
 
         if (result.IsError) Log.Warning($"Failed to resolve video URL for ID {message.VideoId}: {result.ErrorMessage}");
-        _isVideoGone = ServerError.ReadCode(result.ErrorMessage) == "NotFound";
+        _isVideoGone = result.IsGone;
         ShowVideoSign();
         if (!result.IsSuccess)
         {

@@ -84,7 +84,7 @@ public sealed class MessagesListLoader(
         try
         {
             var result = await ravura.GetChatMessages(chatId, anchor, takeOlder, takeNewer);
-            if (!result.IsLost) IsLeft = result.FailedWith("NotFound");
+            if (!result.IsLost) IsLeft = result.IsGone;
             if (IsLeft) Log.Info("The user is no longer in this chat."); // it may still be open while he leaves
             else if (result.IsError) Log.Error("Unable to load chat messages. Reason: " + result.ErrorMessage);
             if (!result.IsSuccess)

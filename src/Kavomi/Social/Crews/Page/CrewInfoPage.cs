@@ -16,8 +16,6 @@ namespace UIManaging.Pages.Crews;
 /// <summary>Another crew, and the way into it.</summary>
 public sealed class CrewInfoPage : GenericPage<CrewInfoPageArgs>
 {
-    private const int NOT_FOUND = 404;
-
     [Expected] private AboutTabContent _crewPanel = null!;
     [Expected] private Button _joinButton = null!;
     [Expected] private Label _joinButtonText = null!;
@@ -56,7 +54,7 @@ public sealed class CrewInfoPage : GenericPage<CrewInfoPageArgs>
 
         if (!result.IsSuccess || !isProfileKnown)
         {
-            _states.Show(result.HttpStatusCode == NOT_FOUND ? ContentState.Gone : ContentState.Failed);
+            _states.Show(result.IsGone ? ContentState.Gone : ContentState.Failed);
             return;
         }
 
@@ -95,7 +93,7 @@ public sealed class CrewInfoPage : GenericPage<CrewInfoPageArgs>
 
         var isProfileKnown = await _userData.DownloadProfile(refreshUserInfo: false);
         var isMember = _userData.UserProfile?.CrewProfile?.Id == crew.Id;
-        var hasArrived = isMember || result.IsSuccess && !await IsGone(crew.Id) || result.IsLost && await IsRequestKnown(crew.Id);
+        var hasArrived = isMember || result.IsSuccess && !(await _ravura.GetCrew(crew.Id)).IsGone || result.IsLost && await IsRequestKnown(crew.Id);
         if (result.HasLoginEnded) return;
 
         var isHere = IsShowing(args) && !Manager.IsChangingPage;
@@ -114,8 +112,6 @@ public sealed class CrewInfoPage : GenericPage<CrewInfoPageArgs>
     }
 
     private async Task<bool> IsRequestKnown(long crewId) => await _ravura.GetCrew(crewId) is { IsSuccess: true, Model.IsJoinRequested: true };
-
-    private async Task<bool> IsGone(long crewId) => (await _ravura.GetCrew(crewId)).HttpStatusCode == NOT_FOUND;
 
     private void OpenOwnCrew() => Manager.MoveNext(new CrewPageArgs());
 }

@@ -23,7 +23,6 @@ public sealed partial class CrewService(
     private const string TH_REWARD_BACKGROUND_KEY = "TrophyHuntRewardsBackground";
     private const string CREW_BANNER_KEY = "CrewBannerBackground";
     private const int PROFILE_POLL_MS = 25;
-    private const int NOT_FOUND = 404;
 
     private LanguageInfo[]? _languages;
     private Task _languagesForNames = Task.CompletedTask;
@@ -160,7 +159,7 @@ public sealed partial class CrewService(
     {
         var isSuspicious = answer.IsSuccess
             ? answer.Model.Members?.Exists(member => member.Group.Id == localUser.GroupId) != true
-            : answer.HttpStatusCode == NOT_FOUND;
+            : answer.IsGone;
         if (!isSuspicious) return false;
 
         await localUser.DownloadProfile(refreshUserInfo: false);
