@@ -1,5 +1,4 @@
 using Common.UndoRedo;
-using Configs;
 using Engine.Avatars;
 using Extensions;
 using Modules.WardrobeManaging;
@@ -15,10 +14,8 @@ public sealed record ColorData(string ColorName, Color32 Color32);
 /// </summary>
 public sealed class CharacterSlotEditCommand(
     Avatar avatar, string slot, AccessoryItem startValue, AccessoryItem finalValue, IReadOnlyCollection<AccessoryItem> initialItems,
-    ColorData? colorData, IReadOnlyCollection<AccessoryItem> returningItems,
-    AvatarHelper avatarHelper, CharacterManagerConfig characterManagerConfig, ClothesCabinet clothesCabinet) : UserCommand
+    ColorData? colorData, AccessoryItem[] clearedItems, AccessoryItem[] returningItems, AvatarHelper avatarHelper) : UserCommand
 {
-    private readonly List<AccessoryItem> _clearedItems = [];
     private Color32? _coveredColor;
 
     /// <summary>The avatar could not be changed, and the slot is as it was.</summary>
@@ -30,11 +27,11 @@ public sealed class CharacterSlotEditCommand(
 
     public AccessoryItem FinalValue { get; } = finalValue;
 
-    public AccessoryItem[] ClearedItems => [.. _clearedItems];
+    public AccessoryItem[] ClearedItems => [.. clearedItems];
 
-    public override void ExecuteCommand() => Run(PutOn, RaiseCommandExecuted);
+    public override void ExecuteCommand() => Run(() => Exchange(FinalValue, clearedItems, returningItems), RaiseCommandExecuted);
 
-    public override void CancelCommand() => Run(TakeBack, RaiseCommandCanceled);
+    public override void CancelCommand() => Run(() => Exchange(StartValue, returningItems, clearedItems), RaiseCommandCanceled);
 
     public override void Dispose()
     {
@@ -62,14 +59,6 @@ public sealed class CharacterSlotEditCommand(
         report();
     }
 
-    private Task PutOn()
-    {
-        CollectClippingItems();
-        return Exchange(FinalValue, _clearedItems, returningItems);
-    }
-
-    private Task TakeBack() => Exchange(StartValue, returningItems, _clearedItems);
-
     /// <summary>All comes back or nothing: the avatar shows the items only with the last one.</summary>
     private async Task Exchange(AccessoryItem final, IReadOnlyCollection<AccessoryItem> toRemove, IReadOnlyCollection<AccessoryItem> toReturn)
     {
@@ -88,16 +77,6 @@ public sealed class CharacterSlotEditCommand(
         {
             foreach (var item in returned) avatar.ClearSlot(item.Slot);
             throw;
-        }
-    }
-
-    private void CollectClippingItems()
-    {
-        foreach (var slot in characterManagerConfig.GetClippingSlots(Slot))
-        {
-            if (avatar.Wardrobe.TryGetValue(slot, out var worn) && clothesCabinet.GetAccessoryItemByAssetName(worn.Name) is { } item
-                && !_clearedItems.Contains(item))
-                _clearedItems.Add(item);
         }
     }
 
@@ -129,12 +108,12 @@ public sealed class CharacterSlotEditCommand(
         avatar.SetColor(colorData.ColorName, color);
     }
 
-    public sealed class Factory(AvatarHelper avatarHelper, CharacterManagerConfig characterManagerConfig, ClothesCabinet clothesCabinet)
+    public sealed class Factory(AvatarHelper avatarHelper)
     {
         public CharacterSlotEditCommand Create(
             Avatar avatar, string slot, AccessoryItem startValue, AccessoryItem finalValue,
-            IReadOnlyCollection<AccessoryItem> initialItems, ColorData? colorData, IReadOnlyCollection<AccessoryItem> returningItems) => new(
-            avatar, slot, startValue, finalValue, initialItems, colorData, returningItems,
-            avatarHelper, characterManagerConfig, clothesCabinet);
+            IReadOnlyCollection<AccessoryItem> initialItems, ColorData? colorData,
+            AccessoryItem[] clearedItems, AccessoryItem[] returningItems) =>
+            new(avatar, slot, startValue, finalValue, initialItems, colorData, clearedItems, returningItems, avatarHelper);
     }
 }

@@ -374,11 +374,11 @@ public sealed class UMACharacterEditor(
         var final = isOn ? AccessoryItem.Empty(item.Slot) : item;
         var initial = _worn.Accessories;
         var color = item.Wardrobe!.WardrobeSubCategoryIds is [var subCategory, ..] ? GetDefaultColor(subCategory) : null;
-        var returning = GetReturning(item.Wardrobe, isOn);
-        var command = slotEditFactory.Create(Avatar, item.Slot, start, final, initial, color, returning);
+        var (cleared, returning) = CombineWith(item, isOn);
+        var command = slotEditFactory.Create(Avatar, item.Slot, start, final, initial, color, cleared, returning);
         Register(command, onRegistered);
-        command.CommandExecuted += _ => Replace([.. command.ClearedItems, start], [final, .. returning]);
-        command.CommandCanceled += _ => Replace([final, .. returning], [.. command.ClearedItems, start]);
+        command.CommandExecuted += _ => Replace([.. cleared, start], [final, .. returning]);
+        command.CommandCanceled += _ => Replace([final, .. returning], [.. cleared, start]);
         command.Failed += () =>
         {
             _undoRedoHelper.Forget(command);
@@ -388,15 +388,18 @@ public sealed class UMACharacterEditor(
         command.ExecuteCommand();
     }
 
-    /// <summary>What the character gets back when an item is put on, or taken off.</summary>
-    private AccessoryItem[] GetReturning(WardrobeFullInfo item, bool isOn)
+    /// <summary>What else goes and what the character gets back when an item is put on, or taken off.</summary>
+    private (AccessoryItem[] Cleared, AccessoryItem[] Returning) CombineWith(AccessoryItem item, bool isOn)
     {
-        var worn = _worn.Wardrobes;
-        var next = isOn ? clothesCombiner.TakeOff(_editingCharacter, worn, item) : clothesCombiner.PutOn(_editingCharacter, worn, item);
-        WardrobeFullInfo[] returning = [.. next.Except([.. worn, item])];
-        foreach (var wardrobe in returning) clothesCabinet.AddUmaBundleToWardrobe(wardrobe, wardrobe.Id);
-        return [.. returning.Select(wardrobe => clothesCabinet.GetWardrobeItem(wardrobe.Id)).OfType<AccessoryItem>()];
+        var (wardrobe, worn) = (item.Wardrobe!, _worn.Wardrobes);
+        var next = isOn ? clothesCombiner.TakeOff(_editingCharacter, worn, wardrobe) : clothesCombiner.PutOn(_editingCharacter, worn, wardrobe);
+        WardrobeFullInfo[] returning = [.. next.Except([.. worn, wardrobe])];
+        foreach (var other in returning) clothesCabinet.AddUmaBundleToWardrobe(other, other.Id);
+        return ([.. AccessoriesOf(worn.Except(next)).Where(other => other.Slot != item.Slot)], [.. AccessoriesOf(returning)]);
     }
+
+    private IEnumerable<AccessoryItem> AccessoriesOf(IEnumerable<WardrobeFullInfo> wardrobes) =>
+        wardrobes.Select(wardrobe => clothesCabinet.GetWardrobeItem(wardrobe.Id)).OfType<AccessoryItem>();
 
     private void Replace(AccessoryItem[] toRemove, AccessoryItem[] toAdd)
     {
