@@ -22,6 +22,7 @@ public sealed class InputQueue
     private readonly HashSet<long> _touchedNow = [];
     private readonly List<Touch> _touches = [];
     private readonly WheelPinch _pinch = new();
+    private readonly WheelNotches _notches = new();
     private SecondFinger _secondFinger;
     private SDL_Keymod _modifiers;
 
@@ -94,7 +95,7 @@ public sealed class InputQueue
                 End(canceled.Id, Viewport.ToScreen(canceled.Position), TouchPhase.Canceled);
                 break;
             case WheelTurned wheel:
-                if (!EventSystem.Current.Scroll(Viewport.ToScreen(wheel.Position), wheel.Steps))
+                if (!EventSystem.Current.Scroll(Viewport.ToScreen(wheel.Position), wheel.Steps, _notches.Count(wheel.Steps)))
                     _pinch.Turn(Viewport.ToScreen(wheel.Position), wheel.Steps.Y);
                 break;
             case KeyDown key:

@@ -197,6 +197,37 @@ public class PointerTests : UITest
         Assert.Equal(2, Test.Errors.Count(error => error.Contains("broken view")));
     }
 
+    /// <summary>Each number is what came in one frame.</summary>
+    [Theory]
+    [InlineData(new float[] { -1, -1, 0, 1, -3 }, new float[] { -1, -1, 1, -3 })]           // a mouse
+    [InlineData(new[] { -0.1f, -0.2f, -0.4f, -1.7f, -1, -0.3f, 0.05f }, new float[] { -1 })]  // a swipe
+    [InlineData(new[] { -1, -1.2f, -0.7f }, new float[] { -1 })]                              // that begins with a whole step by chance
+    [InlineData(new[] { -0.9f, -0.9f, 0, 0, 0, 0, 0, -0.9f, 0, 0, 0, 0, 0, 0.9f }, new float[] { -1, -1, 1 })]
+    [InlineData(new[] { -0.1f, 0.1f, -0.1f }, new float[0])]
+    public void Each_step_of_a_mouse_wheel_counts_and_each_gesture_on_a_touchpad(float[] turned, float[] expected)
+    {
+        var counter = Add<NotchCounter>(Page, 540, 960, 1000, 1000);
+        counter.SceneObject.AddComponent<TouchArea>();
+
+        foreach (var steps in turned)
+        {
+            if (steps == 0) Test.Step();
+            else Finger.Scroll(new Vector2(540, 960), steps);
+        }
+
+        Assert.Equal(expected, counter.Notches);
+    }
+
+    private sealed class NotchCounter : Component, IWheelHandler
+    {
+        public List<float> Notches { get; } = [];
+
+        public void OnWheel(PointerData pointer)
+        {
+            if (pointer.WheelNotches != Vector2.Zero) Notches.Add(pointer.WheelNotches.Y);
+        }
+    }
+
     private sealed class PressCounter : Component, IPointerDownHandler
     {
         public int Presses { get; private set; }

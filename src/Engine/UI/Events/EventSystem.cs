@@ -147,9 +147,12 @@ public sealed class EventSystem
         }
     }
 
-    internal bool Scroll(Vector2 position, Vector2 steps)
+    internal bool Scroll(Vector2 position, Vector2 steps, Vector2 notches)
     {
-        var data = new PointerData { Position = position, PressPosition = position, WheelSteps = steps, CurrentObject = TopmostAt(position) };
+        var data = new PointerData
+        {
+            Position = position, PressPosition = position, WheelSteps = steps, WheelNotches = notches, CurrentObject = TopmostAt(position),
+        };
         return SendUp<IWheelHandler>(data.CurrentObject, data, static (handler, pointer) => handler.OnWheel(pointer)) is not null;
     }
 

@@ -18,8 +18,11 @@ public sealed class PointerData
     /// <summary>2 for the second of two quick taps, and so on.</summary>
     public int ClickCount { get; set; } = 1;
 
-    /// <summary>Steps of the wheel, up positive.</summary>
+    /// <summary>Steps of the wheel, up positive. Fingers on a touchpad send many small parts of them.</summary>
     public Vector2 WheelSteps { get; init; }
+
+    /// <summary>For what moves one by one: whole steps of the wheel, and a single one for each gesture on a touchpad.</summary>
+    public Vector2 WheelNotches { get; init; }
 
     public bool IsDragging { get; internal set; }
 

@@ -30,7 +30,7 @@ public sealed class ScrollRectRecyclingScrollerSnapping : Component
     protected override void OnCreated()
     {
         var view = _recyclingScroller.View;
-        (view.Horizontal, view.Vertical) = (true, false);
+        (view.Horizontal, view.Vertical, view.MovesByNotch) = (true, false, true);
         view.OnBeginDragEvent += _ => _startScrollIndex = WatchedIndex;
         view.OnEndDragEvent += OnEndDrag;
         _recyclingScroller.SnapsToCells = true;

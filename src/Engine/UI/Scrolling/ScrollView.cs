@@ -20,6 +20,9 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
     /// <summary>A finger that lands on content faster than this stops it, and taps nothing.</summary>
     private const float CATCH_SPEED = 100f;
 
+    /// <summary>A touchpad doesn't tell when the fingers have left; a pause stands for it.</summary>
+    private const double TOUCHPAD_PAUSE = 0.12;
+
     private readonly VelocityTracker _finger = new();
     [Optional] private RectTransform? _content;
     private Glide _glideX;
@@ -30,6 +33,7 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
     private Vector2 _dragStart;
     private Vector2 _fingerStart;
     private long? _heldBy;
+    private double? _slidAt;
     private bool _isHorizontal;
     private bool _isVertical = true;
     private bool _isDocked;
@@ -152,6 +156,9 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
     /// <summary>Called when the content has reached the place that was chosen.</summary>
     internal Action? Arrived { get; set; }
 
+    /// <summary>Each gesture on a touchpad moves it as far as one step of the wheel.</summary>
+    internal bool MovesByNotch { get; set; }
+
     /// <summary>How far one step of the wheel goes.</summary>
     internal float WheelStep { get; set; } = USUAL_WHEEL_STEP;
 
@@ -208,6 +215,7 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
     {
         _tween?.Kill();
         _tween = null;
+        _slidAt = null;
         Velocity = Vector2.Zero;
     }
 
@@ -280,6 +288,9 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
             return;
         }
 
+        if (MovesByNotch) steps = pointer.WheelNotches;
+        if (steps == Vector2.Zero) return;
+
         _tween?.Kill();
         var way = (isSideways ? steps.X : -steps.Y) * WheelStep;
         var goal = new Vector2(_glideX.Goal ?? Position.X, _glideY.Goal ?? Position.Y);
@@ -289,11 +300,18 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
         if (!IsEndless) goal = Vector2.Clamp(goal, Vector2.Zero, Range);
         if (Horizontal) _glideX.Goal = goal.X;
         if (Vertical) _glideY.Goal = goal.Y;
-        HeadForRest(goal);
+        _slidAt = steps == pointer.WheelNotches ? null : Time.UnscaledNow;
+        if (_slidAt is null) HeadForRest(goal);
     }
 
     protected internal override void OnUpdate()
     {
+        if (Time.UnscaledNow - _slidAt > TOUCHPAD_PAUSE)
+        {
+            _slidAt = null;
+            HeadForRest(new Vector2(_glideX.Goal ?? Position.X, _glideY.Goal ?? Position.Y));
+        }
+
         if (_heldBy is { } finger && !IsOnScreen(finger)) LetGo();
         if (_heldBy is null && !IsTweening) Advance(Time.UnscaledDeltaTime);
         else Report();
@@ -365,7 +383,7 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
         if (Horizontal) position.X = _glideX.Step(position.X, start.X, end.X, IsElastic, seconds);
         if (Vertical) position.Y = _glideY.Step(position.Y, start.Y, end.Y, IsElastic, seconds);
         Position = position;
-        if (hasGoal && !HasGoal) Arrived?.Invoke();
+        if (hasGoal && !HasGoal && _slidAt is null) Arrived?.Invoke();
     }
 
     /// <summary>The finger left without a drag. What it stopped on its way still has to find its place.</summary>

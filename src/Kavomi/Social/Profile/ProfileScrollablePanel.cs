@@ -62,7 +62,7 @@ public sealed class ProfileScrollablePanel : Component, IBeginDragHandler, IPull
 
     public void OnWheel(PointerData pointer)
     {
-        if (pointer.WheelSteps.Y != 0f) Snap(isExpanded: pointer.WheelSteps.Y < 0f);
+        if (pointer.WheelNotches.Y != 0f) Snap(isExpanded: pointer.WheelNotches.Y < 0f);
     }
 
     protected override void OnCreated() => _initialScrollablePartOffset = _scrollablePart.GetTop();

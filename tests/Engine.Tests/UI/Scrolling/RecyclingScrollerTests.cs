@@ -148,6 +148,24 @@ public class RecyclingScrollerTests : UITest, ICellSource
         float MiddleOf(int cell) => _list.GetCellViewAt(cell)!.Rect.GetWorldRect().Center.X;
     }
 
+    [Theory]
+    [InlineData(false, 6)]
+    [InlineData(true, 1)]
+    public void On_a_touchpad_a_list_that_snaps_follows_the_fingers_and_a_carousel_moves_by_one(bool isCarousel, int expected)
+    {
+        (_list.SnapsToCells, _list.View.MovesByNotch) = (true, isCarousel);
+        Test.Step();
+        _list.ScrollPosition = 50;
+        var arrivals = 0;
+        _list.ScrollerSnapped += (_, _, _, _) => arrivals++;
+
+        for (var i = 0; i < 29; i++) Finger.Scroll(new Vector2(500, 960), -0.2f);
+        Test.Step(60);
+
+        Assert.Equal(50 + expected * 100, _list.ScrollPosition, 0.6f);
+        Assert.Equal(1, arrivals);
+    }
+
     [Fact]
     public void A_looping_list_takes_the_shortest_way_round()
     {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Extensions;
 using Modules.LevelManaging.Assets;
 using Modules.LevelManaging.Editing.LevelManagement;
@@ -47,7 +48,11 @@ public sealed class CharacterSwitch : Component, IBeginDragHandler, IDragHandler
         Choose((int)MathF.Ceiling(-X / ToggleDistance - 0.5f));
     }
 
-    public void OnWheel(PointerData pointer) => Choose(ChosenIndex - Math.Sign(pointer.WheelSteps.Y));
+    public void OnWheel(PointerData pointer)
+    {
+        var notches = pointer.WheelNotches;
+        if (notches != Vector2.Zero) Choose(ChosenIndex + Math.Sign(notches.X - notches.Y));
+    }
 
     protected override void OnCreated()
     {

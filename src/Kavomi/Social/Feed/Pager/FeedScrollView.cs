@@ -96,7 +96,7 @@ public sealed class FeedScrollView : Component, IPotentialDragHandler, IBeginDra
 
     public void OnWheel(PointerData pointer)
     {
-        if (pointer.WheelSteps.Y != 0f) StepByOne(isDown: pointer.WheelSteps.Y < 0f);
+        if (pointer.WheelNotches.Y != 0f) StepByOne(isDown: pointer.WheelNotches.Y < 0f);
     }
 
     protected override void OnEnabled() => InputQueue.Current.KeyPressed += OnKeyPressed;
