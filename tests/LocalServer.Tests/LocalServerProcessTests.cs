@@ -93,11 +93,13 @@ public class LocalServerProcessTests
         Assert.True(FileLock.TryTake(Path.Combine(folder.FullName, "server.lock"), out var other));
 
         var start = LocalServerProcess.StartAsync(PROGRAM, ["--data", folder.FullName]);
-        await Task.Delay(2000);
-        Assert.False(start.IsCompleted);
+        var ownFolder = Directory.CreateTempSubdirectory("local-server-process");
+        (await LocalServerProcess.StartAsync(PROGRAM, ["--data", ownFolder.FullName])).Dispose();
+        Assert.False(start.IsCompleted); // though one that began later has opened and ended
         other!.Dispose();
 
         (await start).Dispose();
+        ownFolder.Delete(recursive: true);
         folder.Delete(recursive: true);
     }
 

@@ -23,18 +23,22 @@ public sealed class SingleInstanceTests : IDisposable
     }
 
     [Fact]
-    public async Task Whoever_starts_while_the_program_closes_gets_a_new_one()
+    public void Whoever_starts_while_the_program_closes_gets_a_new_one()
     {
         var first = SingleInstance.Begin(_folder.FullName, link: null)!;
         first.Listen(_ => { });
         first.StopListening();
 
-        var second = Task.Run(() => SingleInstance.Begin(_folder.FullName, LINK));
-        await Task.Delay(300);
-        Assert.False(second.IsCompleted);
+        SingleInstance? second = null;
+        var start = new Thread(() => second = SingleInstance.Begin(_folder.FullName, LINK));
+        start.Start();
+        var others = Enumerable.Range(0, 500).Select(number => _folder.CreateSubdirectory($"{number}").FullName);
+        foreach (var folder in others) SingleInstance.Begin(folder, LINK)!.Dispose();
+        Assert.True(start.IsAlive); // though hundreds that began later have been open
         first.Dispose();
 
-        using var begun = await second;
-        Assert.NotNull(begun);
+        start.Join();
+        Assert.NotNull(second);
+        second.Dispose();
     }
 }
