@@ -15,6 +15,7 @@ internal sealed class RatingWalk : Walk
         SetServerSetting("SampleUsers:Active", "false");
         VisitAs("robin", user =>
         {
+            UnfollowAll(user);
             var publish = new PublishUser(user);
             publish.RecordAndOpenPage();
             publish.FinishDescription();
@@ -26,6 +27,18 @@ internal sealed class RatingWalk : Walk
             Rate(user);
             Claim(user);
         });
+    }
+
+    /// <summary>Which videos come is by chance, and only creators who aren't followed yet are offered in the end.</summary>
+    private static void UnfollowAll(User user)
+    {
+        var followers = user.Get<FollowersManager>();
+        foreach (var profile in user.Await(followers.LocalUserFollowed.GetNextProfilesAsync(take: 100, skip: 0)).Profiles)
+        {
+            var isDone = false;
+            followers.UnfollowUser(profile.MainGroupId, () => isDone = true);
+            user.WaitUntil(() => isDone, "an answer");
+        }
     }
 
     private static void Rate(User user)
