@@ -37,6 +37,7 @@ public class RatingFeedTests
         program.Rest(12);
         Assert.Equal([(1, 4), (2, 1)], sent);
         Assert.True(program.Shows("All rated!"));
+        Assert.Equal("0", panels[1].GetComponentsInChildren<VideoRatingCountdown>(true).Last().GetComponentInChildren<Label>(true)!.Text);
     }
 
     [Fact]

@@ -60,6 +60,6 @@ public sealed class VideoRatingCountdown : Component
     private void Show()
     {
         _progressBar.FillAmount = 1 - CurrentTime / _duration;
-        _countdownText.Text = $"{Math.Clamp(MathF.Ceiling(CurrentTime), 0, _duration)}";
+        _countdownText.Text = $"{(int)MathF.Ceiling(Math.Max(CurrentTime, 0))}";
     }
 }
