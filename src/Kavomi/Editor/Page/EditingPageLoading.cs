@@ -5,6 +5,7 @@ using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
+using UIManaging.PopupSystem.Popups;
 
 namespace UIManaging.Pages.LevelEditor;
 
@@ -24,6 +25,7 @@ public sealed class EditingPageLoading : Component
     [Expected] private SceneObject _defaultTheme = null!;
     [Expected] private Label _message = null!;
     [Expected] private Image _darkTheme = null!;
+    [Expected] private RandomBackground _pictures = null!;
     [Expected] private Label _darkMessage = null!;
     [Expected] private SceneObject _darkProgress = null!;
     [Expected] private SceneObject _darkSpinner = null!;
@@ -57,6 +59,7 @@ public sealed class EditingPageLoading : Component
     public void ShowOverScene(string message, float timeout, Action? onCancel)
     {
         ShowDark(message, showProgress: true, showSpinner: true, onCancel);
+        _pictures.SceneObject.SetActive(false);
         _darkTheme.Color = _darkTheme.Color with { A = SEE_THROUGH_ALPHA };
         if (!SceneObject.IsActiveInHierarchy) return;
 
@@ -73,8 +76,9 @@ public sealed class EditingPageLoading : Component
     public void ShowDark(string? message, bool showProgress, bool showSpinner, Action? onCancel)
     {
         _darkProgress.SetActive(showProgress);
+        _pictures.SceneObject.SetActive(showProgress);
         _darkMessage.Text = message ?? Terms.Current.Get("EDITOR_LOADING");
-        _darkSpinner.SetActive(showSpinner);
+        _darkSpinner.SetActive(showSpinner && !showProgress); // the bar says as much
         _failureSign.SetActive(false);
         _darkTheme.Color = _darkTheme.Color with { A = 1 };
         ShowTheme(_darkTheme.SceneObject, DEFAULT_TIMEOUT, onCancel);
@@ -86,6 +90,7 @@ public sealed class EditingPageLoading : Component
         StopRoutine(_timeoutRoutine);
         _darkMessage.Text = message;
         _darkProgress.SetActive(false);
+        _pictures.SceneObject.SetActive(false);
         _darkSpinner.SetActive(false);
         _failureSign.SetActive(true);
         _cancelButton.SceneObject.SetActive(_onCancel is not null);
