@@ -9,6 +9,7 @@ using Ravura.Results;
 using System.Net;
 using System.Net.Sockets;
 using System.Numerics;
+using UIManaging.Common;
 using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.Pages.OnBoardingPage;
 
@@ -72,17 +73,28 @@ public sealed class EntryPageTests
     [InlineData(1)]
     public void A_tapped_card_chooses_its_template(int card)
     {
-        using var program = new OpenedProgram(backend => backend.On(nameof(IRavura.GetOnBoardingEventTemplates), _ =>
-            Task.FromResult(new ArrayResult<TemplateInfo>([new TemplateInfo { Id = 1, Title = "one" }, new TemplateInfo { Id = 2, Title = "two" }]))));
-        program.WaitForPage(PageId.OnBoardingPage);
-        program.Open(new OnboardingTemplateSelectionArgs());
-        var list = World.Current.Scenes.FindComponent<CarouselTemplateList>()!;
-        program.WaitUntil(() => list.IsInitialized);
+        using var program = new OpenedProgram(HasTwoTemplates);
+        var list = OpenTemplates(program);
 
         list.ContextData!.Models[card].OnItemClicked!();
         program.Rest(0.5f);
 
         Assert.Equal(card + 1, list.SelectedTemplateInfo.Id);
+    }
+
+    [Fact]
+    public void A_tapped_dot_leads_to_its_template()
+    {
+        using var program = new OpenedProgram(HasTwoTemplates);
+        var list = OpenTemplates(program);
+        var start = list.GetComponent<RecyclingScroller>()!.ScrollPosition;
+        var dots = list.Transform.Parent!.SceneObject.GetComponentInChildren<ListPositionIndicator>()!.GetComponentsInChildren<Image>();
+
+        new Finger(World.Current).Tap(dots[1].SceneObject);
+        program.Rest(0.5f);
+
+        Assert.Equal(2, list.SelectedTemplateInfo.Id);
+        Assert.True(list.GetComponent<RecyclingScroller>()!.ScrollPosition > start);
     }
 
     [Fact]
@@ -199,5 +211,18 @@ public sealed class EntryPageTests
         using var request = new StreamReader(client.GetStream());
         while (!string.IsNullOrEmpty(request.ReadLine())) { }
         client.GetStream().Write("HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\nConnection: close\r\n\r\n"u8);
+    }
+
+    private static void HasTwoTemplates(StandIn<IRavura> backend) => backend.On(nameof(IRavura.GetOnBoardingEventTemplates), _ =>
+        Task.FromResult(new ArrayResult<TemplateInfo>([new TemplateInfo { Id = 1, Title = "one" }, new TemplateInfo { Id = 2, Title = "two" }])));
+
+    private static CarouselTemplateList OpenTemplates(OpenedProgram program)
+    {
+        program.WaitForPage(PageId.OnBoardingPage);
+        program.Open(new OnboardingTemplateSelectionArgs());
+        var list = World.Current.Scenes.FindComponent<CarouselTemplateList>()!;
+        program.WaitUntil(() => list.IsInitialized);
+        program.Rest(0.5f);
+        return list;
     }
 }

@@ -5,7 +5,7 @@ public interface ICarouselListModel<out TItemModel>
     IReadOnlyList<TItemModel> Models { get; }
 }
 
-/// <summary>Shows one item at a time: a swipe moves by one, a tap brings an item to the middle, and dots tell where one is.</summary>
+/// <summary>Shows one item at a time: a swipe moves by one, a tap brings an item to the middle, and dots tell where one is and lead elsewhere.</summary>
 public abstract class CarouselViewBase<TListModel, TItem, TItemModel> : BaseContextDataView<TListModel>, ICellSource
     where TListModel : ICarouselListModel<TItemModel>
     where TItem : BaseContextDataView<TItemModel>
@@ -43,9 +43,17 @@ public abstract class CarouselViewBase<TListModel, TItem, TItemModel> : BaseCont
         return cell;
     }
 
-    protected override void OnEnabled() => _recyclingScrollerSnapping.Snapping += OnScrollerSnapped;
+    protected override void OnEnabled()
+    {
+        _recyclingScrollerSnapping.Snapping += OnScrollerSnapped;
+        _carouselProgressView.DotTapped += Snap;
+    }
 
-    protected override void OnDisabled() => _recyclingScrollerSnapping.Snapping -= OnScrollerSnapped;
+    protected override void OnDisabled()
+    {
+        _carouselProgressView.DotTapped -= Snap;
+        _recyclingScrollerSnapping.Snapping -= OnScrollerSnapped;
+    }
 
     protected override void OnInitialized()
     {

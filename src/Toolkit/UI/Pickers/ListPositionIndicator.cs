@@ -3,7 +3,7 @@ using Engine.Tweens;
 namespace UIManaging.Common;
 
 /// <summary>Dots below a list that is swiped from item to item. The long one tells which item is in view.</summary>
-public sealed class ListPositionIndicator : Component
+public sealed class ListPositionIndicator : Component, IPointerClickHandler
 {
     private const float SECONDS = 0.2f;
 
@@ -14,13 +14,21 @@ public sealed class ListPositionIndicator : Component
     private readonly List<Image> _dots = [];
     private int _current = -1;
 
+    /// <summary>Raised with the item whose dot was tapped. Without a listener the dots take no touches.</summary>
+    public event Action<int>? DotTapped;
+
     /// <summary>Followed by itself when it is given.</summary>
     [Optional] public RecyclingScroller? Scroller { get; set; }
 
     public void Refresh(int numberOfElements, int currentIndex)
     {
         while (_dots.Count < numberOfElements) _dots.Add(_dot.SceneObject.Copy(Transform).GetComponent<Image>()!);
-        for (var i = 0; i < _dots.Count; i++) _dots[i].SceneObject.SetActive(i < numberOfElements && numberOfElements > 1);
+        for (var i = 0; i < _dots.Count; i++)
+        {
+            _dots[i].SceneObject.SetActive(i < numberOfElements && numberOfElements > 1);
+            _dots[i].IsTouchTarget = DotTapped is not null;
+        }
+
         var current = currentIndex < _dots.Count ? currentIndex : -1;
         if (_current == current) return;
 
@@ -28,6 +36,9 @@ public sealed class ListPositionIndicator : Component
         if (current >= 0) Turn(_dots[current], _activeColor, _activeWidth);
         _current = current;
     }
+
+    public void OnPointerClick(PointerData pointer) =>
+        DotTapped?.Invoke(_dots.FindIndex(dot => dot.SceneObject == pointer.PressedObject));
 
     protected override void OnUpdate()
     {
