@@ -27,12 +27,14 @@ public sealed class BackgroundMusicPlayer(
         levelEditorPageModel.StartOverRequested += OnStartOverRequested;
         musicSelectionPageModel.PageClosed += Refresh;
         levelManager.SongChanged += OnSongChanged;
+        levelManager.AssetUpdateFailed += OnAssetUpdateFailed;
         levelManager.TemplateApplyingCompleted += OnSongChanged;
     }
 
     public void Dispose()
     {
         levelManager.TemplateApplyingCompleted -= OnSongChanged;
+        levelManager.AssetUpdateFailed -= OnAssetUpdateFailed;
         levelManager.SongChanged -= OnSongChanged;
         musicSelectionPageModel.PageClosed -= Refresh;
         levelEditorPageModel.StartOverRequested -= OnStartOverRequested;
@@ -55,17 +57,22 @@ public sealed class BackgroundMusicPlayer(
         Refresh();
     }
 
+    private void OnAssetUpdateFailed(DbModelType type) => Refresh();
+
     private void OnStartOverRequested()
     {
         Stop();
         musicPlayerController.ClearCache();
     }
 
-    /// <summary>A selector goes on as the step from which it was opened, also when a cart has lain over it.</summary>
+    /// <summary>
+    /// A selector goes on as the step from which it was opened, also when a cart has lain over it. The former song stays quiet while
+    /// another is on its way.
+    /// </summary>
     private void Refresh()
     {
         var isWanted = IsPreparing || IsSelectorOpen && _wasPreparing;
-        if (isWanted && !musicSelectionPageModel.IsOpened) Play();
+        if (isWanted && !musicSelectionPageModel.IsOpened && !levelManager.IsChangingSong) Play();
         else Stop();
     }
 

@@ -62,6 +62,10 @@ public interface ILevelEditor
     bool IsLevelEmpty { get; }
     bool IsDeletingEvent { get; }
     bool IsChangingAsset { get; }
+
+    /// <summary>The target event still has the former one.</summary>
+    bool IsChangingSong { get; }
+
     bool IsFaceTrackingEnabled { get; }
     bool IsShuffling { get; }
 

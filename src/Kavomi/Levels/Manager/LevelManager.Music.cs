@@ -14,6 +14,8 @@ internal sealed partial class LevelManager
         remove => music.SongChanged -= value;
     }
 
+    public bool IsChangingSong => music.IsChanging;
+
     public bool IsSongSelected => music.Controller is not null;
 
     public int MusicVolume => music.Controller?.LevelSoundVolume ?? 0;

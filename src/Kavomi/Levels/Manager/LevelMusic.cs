@@ -18,6 +18,8 @@ internal sealed class LevelMusic(
     /// <summary>The song is in the event and has loaded.</summary>
     public event Action? SongChanged;
 
+    public bool IsChanging => audioChanger.IsChanging;
+
     public MusicController? Controller => eventEditor.TargetEvent?.GetMusicController();
 
     public int VoiceVolume =>

@@ -12,6 +12,9 @@ namespace Modules.LevelManaging.Editing;
 
 internal sealed class AudioChanger(EventChanges changes, IAssetManager assetManager)
 {
+    public bool IsChanging =>
+        changes.IsUnderWay(DbModelType.Song) || changes.IsUnderWay(DbModelType.UserSound) || changes.IsUnderWay(DbModelType.ExternalTrack);
+
     /// <param name="music">Null for none.</param>
     /// <param name="writeRecord">Gives the event the music, with its cue and volume.</param>
     /// <returns>Null for no music, and when the change has failed or was dropped.</returns>
