@@ -6,6 +6,7 @@ using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.StartPack;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Results;
+using UIManaging.Pages.LevelEditor;
 
 namespace Kavomi.Tests.Avatars;
 
@@ -52,6 +53,18 @@ public sealed class CharacterManagerTests : IDisposable
 
         Assert.Equal([(KAVOMI, 31L)], manager.RaceMainCharacters.Select(entry => (entry.Key, entry.Value)));
         Assert.Equal([31L], manager.UserCharacters!.Select(character => character.Id));
+    }
+
+    [Fact]
+    public async Task Own_characters_are_fetched_once_for_the_cast_and_those_of_others_at_each_choice()
+    {
+        _program.Backend.On(nameof(IRavura.GetCharacter), arguments =>
+            Task.FromResult(Result<CharacterFullInfo>.Success(new CharacterFullInfo { Id = (long)arguments[0]!, Files = [] })));
+        var manager = Open();
+
+        foreach (var id in new[] { 11, 11, 31, 31 }) await manager.Choose(Make(id, gender: 1), page: null!).Fetch(default);
+
+        Assert.Equal(3, _program.Backend.Calls.Count(call => call == nameof(IRavura.GetCharacter)));
     }
 
     [Fact]
