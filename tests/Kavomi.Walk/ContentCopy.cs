@@ -1,3 +1,4 @@
+using System.Text;
 using Newtonsoft.Json.Linq;
 
 namespace Kavomi.Walk;
@@ -9,8 +10,24 @@ internal static class ContentCopy
     public static string NameServer(string address, string folder) =>
         Change(folder, "app/settings/backend.json", backend => backend["hosts"]!["Production"] = address);
 
+    /// <summary>Gives all bundles of some kinds of assets new versions, as an update does. Answers the new content folder.</summary>
+    public static string Renew(string folder, params string[] kinds)
+    {
+        var shipped = Engine.WorldSettings.FindContent();
+        var bundles = kinds.SelectMany(kind => Directory.GetFiles(Path.Combine(shipped, "files", kind), "*.bundle", SearchOption.AllDirectories));
+        foreach (var bundle in bundles) Change(folder, Path.GetRelativePath(shipped, bundle), content => [.. content, 0]);
+        return folder;
+    }
+
     /// <summary>Changes one more file of the copy. Answers its folder.</summary>
-    public static string Change(string folder, string file, Action<JToken> change)
+    public static string Change(string folder, string file, Action<JToken> change) => Change(folder, file, bytes =>
+    {
+        var content = JToken.Parse(Encoding.UTF8.GetString(bytes));
+        change(content);
+        return Encoding.UTF8.GetBytes(content.ToString());
+    });
+
+    private static string Change(string folder, string file, Func<byte[], byte[]> change)
     {
         var shipped = Engine.WorldSettings.FindContent();
         for (var (way, rest) = ("", file); ; (way, rest) = (Path.Combine(way, rest.Split('/')[0]), rest[(rest.IndexOf('/') + 1)..]))
@@ -20,10 +37,9 @@ internal static class ContentCopy
         }
 
         var own = Path.Combine(folder, file);
-        var content = JToken.Parse(File.ReadAllText(own));
-        change(content);
+        var content = change(File.ReadAllBytes(own));
         File.Delete(own);
-        File.WriteAllText(own, content.ToString());
+        File.WriteAllBytes(own, content);
         return folder;
     }
 

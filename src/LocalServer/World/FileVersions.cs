@@ -16,6 +16,7 @@ public class FileVersions(ServerSettings settings)
     private readonly string _path = Path.Combine(settings.DataFolder, FILE_NAME);
     private readonly ConcurrentBag<(string Version, string State)> _known = [];
     private readonly Lazy<Dictionary<string, string>> _former = new(() => Read(Path.Combine(settings.DataFolder, FILE_NAME)));
+    private Dictionary<string, string>? _successors;
 
     /// <summary>New with each new content, and no other record's, even where two have the same bytes.</summary>
     public string Of(string name, System.IO.FileInfo file)
@@ -26,19 +27,36 @@ public class FileVersions(ServerSettings settings)
         return version;
     }
 
-    /// <summary>Only spares time, so a folder that takes no file is no fault.</summary>
+    /// <summary>
+    /// The version that has taken the place of an earlier one, once all files are known. Whoever goes on with a video after an update still
+    /// asks for the files that it was begun with.
+    /// </summary>
+    public string? FindSuccessor(string version) => (_successors ??= FindSuccessors()).GetValueOrDefault(version);
+
+    /// <summary>A folder that takes no file is no fault: the next start takes longer, and unfinished videos may miss what was changed.</summary>
     public void Keep()
     {
-        if (_known.Count == _former.Value.Count && _known.All(file => _former.Value.ContainsKey(file.State))) return;
+        var present = _known.Select(file => file.Version).ToHashSet();
+        var replaced = _former.Value.Where(file => !present.Contains(file.Value)).Select(file => (Version: file.Value, State: file.Key)).ToArray();
+        if (_known.Count + replaced.Length == _former.Value.Count && _known.All(file => _former.Value.ContainsKey(file.State))) return;
 
         try
         {
             var temporary = $"{_path}.{Environment.ProcessId}";
-            File.WriteAllLines(temporary, _known.Select(file => file.Version + SEPARATOR + file.State));
+            File.WriteAllLines(temporary, _known.Concat(replaced).Select(file => file.Version + SEPARATOR + file.State));
             File.Move(temporary, _path, overwrite: true);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { }
     }
+
+    private Dictionary<string, string> FindSuccessors()
+    {
+        var present = _known.ToDictionary(file => NameIn(file.State), file => file.Version);
+        return _former.Value.Where(file => present.ContainsKey(NameIn(file.Key))).DistinctBy(file => file.Value)
+            .ToDictionary(file => file.Value, file => present[NameIn(file.Key)]);
+    }
+
+    private static string NameIn(string state) => state.Split(SEPARATOR)[0];
 
     private static Dictionary<string, string> Read(string path)
     {

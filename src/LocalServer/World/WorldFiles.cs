@@ -12,9 +12,11 @@ public class WorldFiles
 
     private readonly Dictionary<(string Kind, long Id), List<FileInfo>> _files = [];
     private readonly Dictionary<string, (string Path, FileExtension Extension)> _byVersion = [];
+    private readonly FileVersions _versions;
 
     public WorldFiles(WorldFolder content, FileVersions versions)
     {
+        _versions = versions;
         var root = new DirectoryInfo(Path.Combine(content.Path, "files"));
         if (!root.Exists) return;
 
@@ -49,7 +51,7 @@ public class WorldFiles
     }
 
     public (string Path, FileExtension Extension)? Find(string version) =>
-        _byVersion.TryGetValue(version, out var file) ? file : null;
+        _byVersion.TryGetValue(version, out var file) || _byVersion.TryGetValue(_versions.FindSuccessor(version) ?? "", out file) ? file : null;
 
     public static (byte[] Picture, FileExtension Extension)? DrawStandIn(string version)
     {
