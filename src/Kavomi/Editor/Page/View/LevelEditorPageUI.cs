@@ -122,6 +122,7 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
     private void SubscribeToLevel()
     {
         LevelManager.EventStarted += OnEditorLoaded;
+        LevelManager.AssetUpdateFailed += OnOpeningFailed;
         LevelManager.TargetCharacterSequenceNumberChanged += OnTargetCharacterSequenceNumberChanged;
         LevelManager.EditingCharacterSequenceNumberChanged += OnTargetCharacterSequenceNumberChanged;
         LevelManager.CharactersPositionsSwapped += OnCharactersSwapped;
@@ -162,6 +163,7 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
         LevelManager.CharactersPositionsSwapped -= OnCharactersSwapped;
         LevelManager.EditingCharacterSequenceNumberChanged -= OnTargetCharacterSequenceNumberChanged;
         LevelManager.TargetCharacterSequenceNumberChanged -= OnTargetCharacterSequenceNumberChanged;
+        LevelManager.AssetUpdateFailed -= OnOpeningFailed;
         LevelManager.EventStarted -= OnEditorLoaded;
         _openFaceAdvice.Clear();
     }
@@ -169,6 +171,7 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
     private void OnEditorLoaded()
     {
         LevelManager.EventStarted -= OnEditorLoaded;
+        LevelManager.AssetUpdateFailed -= OnOpeningFailed;
         RefreshSelection();
 
         var (level, ev) = (LevelManager.GetRequiredLevel(), LevelManager.GetRequiredTargetEvent());
@@ -180,18 +183,31 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
         if (_args is { ShowTaskInfo: true, TaskFullInfo: { } task }) _popupManagerHelper.ShowTaskInfoPopup(task, null);
     }
 
+    /// <summary>Without its first event the editor has nothing to show but the way back.</summary>
+    private void OnOpeningFailed(DbModelType type)
+    {
+        LevelManager.AssetUpdateFailed -= OnOpeningFailed;
+        HideLoadingPopup();
+        _pageLoading.ShowDark("", showSpinner: false, _args.CancelLoadingAction);
+        _pageLoading.ShowFailure(Terms.Current.Get("DRAFT_NOT_OPENED"));
+    }
+
     /// <summary>
     /// The flow's loading popup and our own screen can both be up. The guided steps wait until everybody has heard of the loaded event:
     /// one of them picks a single character, and the character controls would turn the camera from the whole cast to him.
     /// </summary>
     private void HidePageLoadingOverlay()
     {
+        HideLoadingPopup();
+        if (_pageLoading.IsActiveAndEnabled) _pageLoading.Hide(LOADED_FADE_DURATION, _pageModel.OnLoadingOverlayHidden);
+        else World.Current.MainThread.Post(_pageModel.OnLoadingOverlayHidden);
+    }
+
+    private void HideLoadingPopup()
+    {
         var hideLoadingPopup = _hideLoadingPopup;
         _hideLoadingPopup = null;
         hideLoadingPopup?.Invoke();
-
-        if (_pageLoading.IsActiveAndEnabled) _pageLoading.Hide(LOADED_FADE_DURATION, _pageModel.OnLoadingOverlayHidden);
-        else World.Current.MainThread.Post(_pageModel.OnLoadingOverlayHidden);
     }
 
     private void OnLevelPiecePlayingCompleted() =>
