@@ -22,7 +22,8 @@ namespace FilmRenderer;
 /// </summary>
 internal sealed class FilmStudio : IDisposable
 {
-    private static readonly UsernameAndPasswordCredentials SAMPLE_USER = new() { Username = "sunny", Password = "sunny-side-up" };
+    /// <summary>Has the premium pass, without which some templates stay closed.</summary>
+    private static readonly UsernameAndPasswordCredentials SAMPLE_USER = new() { Username = "robin", Password = "sunny-side-up" };
     private static readonly TimeSpan PATIENCE = TimeSpan.FromMinutes(20);
 
     /// <summary>Previews show the beginning of the first event.</summary>

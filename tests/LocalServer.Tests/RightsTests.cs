@@ -564,17 +564,20 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task The_scene_of_a_premium_template_is_closed_like_the_template()
+    public async Task A_premium_template_is_closed_like_its_scene_and_stands_last_for_whoever_lacks_the_pass()
     {
-        const int template = 8;
+        const int template = 114;
         var scene = 0L;
         await _server.ChangeAsync<Levels.LevelStore>(levels => scene = levels.GetTemplate(template).LevelId);
         var newcomer = await _server.MakeAccountAsync();
 
         Assert.Equal(HttpStatusCode.Forbidden, await _server.StatusOfAsync("GET", $"client/api/template/{template}/level", null, newcomer));
         Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("GET", $"client/api/level/{scene}", null, newcomer));
-        var videos = await Get("videos/video/new?&$takeNext=200", newcomer);
-        Assert.All(videos.Where(video => (long?)video["LevelId"] == scene), video => Assert.False((bool)video["IsRemixable"]!));
+        foreach (var list in new[] { "personal", "trending", "discovery" })
+        {
+            var templates = await Get($"client/api/template/{list}?top=100&skip=0", newcomer);
+            Assert.Equal(template, (int)templates.Last()["Id"]!);
+        }
     }
 
     [Theory]

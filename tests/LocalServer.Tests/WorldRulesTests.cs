@@ -42,6 +42,7 @@ public class WorldRulesTests
         { "levels/templates", "$[0].LevelId", "99", "level 99" },
         { "levels/templates", "$[0].LevelId", "2", "Rooftop two-step doesn't show its creator" },
         { "levels/templates", "$[?(@.Id == 8)].LevelId", "132", "Golden hour: whoever begins with it doesn't get its picture" },
+        { "levels/templates", "$[?(@.IsForPremium)].LevelId", "133", "nobody could remix the video that shows it" },
         { "people/videos", "$[4].LevelId", "1", "Video 5 doesn't show its owner" },
         { "people/videos", "$[4].LevelId", "101", "Video 5 needs a level of its own" },
         { "people/videos", "$[4].LevelId", "0", "Video 5 needs a level of its own" },

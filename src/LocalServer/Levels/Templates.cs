@@ -107,7 +107,7 @@ public class Templates(
             select t.data from templates t where ({condition}) and {access.IsShown} and {NameSearch.Has($"t.title", query.Filter)}
                 and ({query.CharacterCount} is null or t.data ->> '$.CharacterCount' = {query.CharacterCount})
                 and ({query.SubCategoryId} is null or t.data ->> '$.TemplateSubCategoryId' = {query.SubCategoryId})
-            order by {NameSearch.Closeness($"t.title", query.Filter)}, {order}
+            order by {NameSearch.Closeness($"t.title", query.Filter)}, {IsLocked}, {order}
             """);
         var category = pack.Metadata.TemplateCategories.Find(category => category.Id == query.CategoryId);
         return
@@ -116,6 +116,9 @@ public class Templates(
                 .Skip(query.Skip ?? 0).Take(Page.Limit(query.Top)).Select(Describe),
         ];
     }
+
+    /// <summary>What the caller can't begin with stands last.</summary>
+    private FormattableString IsLocked => $"t.data ->> '$.IsForPremium' is true and not {progress.Of(caller.Id).IsPremium}";
 
     private TemplateInfo Describe(SavedTemplate template)
     {

@@ -80,8 +80,6 @@ public class SampleVideos(WorldTables tables, WorldClock clock, VideoStore video
             RemixedFromLevelId = sample.RemixedFromId is { } original ? videos.Find(original)?.LevelId : null,
             CharactersCount = sample.FromGallery ? 0 : cast.Length,
             Duration = events.Sum(e => e.Length) / 1000,
-            // Else everybody would get with the video what others pay for.
-            AllowRemix = !levels.IsForPremium(sample.LevelId),
             AllowComment = !sample.NoComments,
             Links = sample.Links,
         };

@@ -238,6 +238,7 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
     private IEnumerable<string> CheckLevels()
     {
         var levels = SampleLevels.ReadAll(tables).ToDictionary(level => level.Id);
+        var shown = tables.All<SampleVideo>(SampleVideo.TABLE).Select(video => video.LevelId).ToHashSet();
         foreach (var breach in new LevelRules(tables).Find(levels.Values)) yield return breach;
         foreach (var template in tables.All<SavedTemplate>("levels/templates"))
         {
@@ -249,6 +250,8 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
             // Its preview would promise what nobody gets.
             else if (level.Event.Exists(ev => ev.SetLocationController?.SetLocationBackgroundId is not null))
                 yield return $"Template {template.Title}: whoever begins with it doesn't get its picture on the wall.";
+            else if (template.IsForPremium && shown.Contains(level.Id))
+                yield return $"Template {template.Title} comes with the premium pass: nobody could remix the video that shows it.";
         }
     }
 
