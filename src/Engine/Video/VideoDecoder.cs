@@ -24,7 +24,7 @@ internal sealed class VideoDecoder : IDisposable
     /// <summary>One thread keeps up with small pictures and spares the others; large ones need help.</summary>
     private const int SMALL_PIXELS = 480 * 860;
 
-    /// <summary>The sound is made exactly as long as the pictures, so that a film can follow its sound to the end.</summary>
+    /// <summary>The sound is made at least as long as the pictures, so that a film can follow its sound to the end.</summary>
     private static readonly string[] SOUND_ARGUMENTS =
     [
         "-map", "0:a:0?", "-af", "aresample=async=1:first_pts=0,apad", "-shortest",

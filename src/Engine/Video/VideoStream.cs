@@ -20,6 +20,9 @@ internal sealed class VideoStream : IDisposable
     private const double EARLY_START = 0.25;
     private const double HALF_STEP = 0.5;
 
+    /// <summary>Behind the last picture ffmpeg delivers up to minutes of sound, some versions even before the last pictures.</summary>
+    private const double MAX_SOUND_LEAD = 0.5;
+
     /// <summary>How often the connection of a film that was seen already is tried again without a new picture.</summary>
     private const int MAX_RETRIES = 30;
 
@@ -386,6 +389,8 @@ internal sealed class VideoStream : IDisposable
     {
         lock (_lock)
         {
+            if (position > _decodedUntil + MAX_SOUND_LEAD) return task == _task;
+
             var missing = (int)Math.Round((_runStart + position - _soundEnd) * AudioEngine.FREQUENCY);
             if (missing > 0 && !Append(task, new float[missing * AudioEngine.CHANNELS])) return false;
 

@@ -14,9 +14,11 @@ public sealed class MediaFiles : IDisposable
     }
 
     /// <summary>A film whose picture grows brighter by a step of 16 every half second, with a tone.</summary>
-    public string MakeFilm(string name = "film.mp4", double seconds = 2, string size = "64x96", string more = "") => Make(name,
+    public string MakeFilm(
+        string name = "film.mp4", double seconds = 2, string size = "64x96", string more = "", double? soundSeconds = null) => Make(name,
         $"-f lavfi -i color=black:s={size}:r=30:d={seconds},geq=lum='32+16*floor(T*2)':cb=128:cr=128 " +
-        $"-f lavfi -i sine=f=880:r=48000:d={seconds} -pix_fmt yuv420p -c:v libx264 -preset ultrafast -c:a aac {more}-movflags +faststart");
+        $"-f lavfi -i sine=f=880:r=48000:d={soundSeconds ?? seconds} " +
+        $"-pix_fmt yuv420p -c:v libx264 -preset ultrafast -c:a aac {more}-movflags +faststart");
 
     public string Cut(string path, double share)
     {

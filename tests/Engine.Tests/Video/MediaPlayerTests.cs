@@ -36,6 +36,21 @@ public class MediaPlayerTests
         Assert.Equal(["Started", "FinishedPlaying"], _told.Skip(4));
     }
 
+    [Theory]
+    [InlineData(0.3)]
+    [InlineData(30)]
+    public void A_film_ends_with_its_pictures_however_long_its_sound_is(double soundSeconds)
+    {
+        using var files = new MediaFiles();
+        using var test = new TestWorld();
+        var player = MakePlayer();
+        player.Open(files.MakeFilm(soundSeconds: soundSeconds), MediaLocation.File, autoPlay: true);
+
+        StepUntil(test, () => _told.Contains("FinishedPlaying"));
+
+        Assert.InRange(player.PicturePosition, 1.9, 2);
+    }
+
     [Fact]
     public void Without_auto_play_the_first_picture_still_comes_and_stands()
     {
