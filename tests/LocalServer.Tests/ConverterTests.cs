@@ -18,8 +18,9 @@ public sealed class ConverterTests : IDisposable
     public async Task Only_a_film_that_is_not_as_videos_should_be_is_encoded_anew(string size, string colors, bool isKept)
     {
         var film = Path.Combine(_folder, "film.mp4");
-        FFmpegProcess.Run(["-f", "lavfi", "-i", $"testsrc2=s={size}:d=0.2", "-f", "lavfi", "-i", "sine=d=0.2", "-c:v", "libx264",
-            "-pix_fmt", "yuv420p", "-colorspace", colors, "-color_primaries", "bt709", "-color_trc", "bt709", "-color_range", "tv", film]);
+        var look = $"format=yuv420p,setparams=colorspace={colors}:color_primaries=bt709:color_trc=bt709:range=tv";
+        FFmpegProcess.Run(
+            ["-f", "lavfi", "-i", $"testsrc2=s={size}:d=0.2", "-f", "lavfi", "-i", "sine=d=0.2", "-vf", look, "-c:v", "libx264", film]);
         var converter = new Converter(new ServerSettings { DataFolder = _folder }, NullLogger<Converter>.Instance);
 
         var video = await converter.MakeVideoAsync(film, default);

@@ -9,6 +9,9 @@ internal sealed class MovieEncoder
     private const int MIN_WAITING = 2;
     private const string UNFINISHED = ".part";
 
+    /// <summary>Names what the pictures have already. Given as options of the encoder, newer versions would convert them.</summary>
+    private const string COLORS = "setparams=colorspace=bt709:color_primaries=bt709:color_trc=bt709:range=tv";
+
     /// <summary>
     /// They share each picture. With one picture for each thread the encoder would work half as long again, and without a graphics card
     /// the renderer needs the cores.
@@ -87,11 +90,8 @@ internal sealed class MovieEncoder
         [
             // Else a full disk at the very end leaves half a film, and the program is content.
             "-xerror", "-f", "avi", "-i", "pipe:0",
-            .. _settings.Source == _settings.Size
-                ? Array.Empty<string>()
-                : ["-vf", $"scale={width}:{height}"],
+            "-vf", _settings.Source == _settings.Size ? COLORS : $"{COLORS},scale={width}:{height}",
             "-c:v", "libx264", "-preset", "veryfast", "-threads", $"{THREADS}", "-thread_type", "slice", "-pix_fmt", "nv12",
-            "-colorspace", "bt709", "-color_primaries", "bt709", "-color_trc", "bt709", "-color_range", "tv",
             .. _settings.AverageBitRate > 0
                 ? ["-b:v", $"{_settings.AverageBitRate}"]
                 : Array.Empty<string>(),

@@ -83,6 +83,29 @@ public sealed class MovieCaptureTests : IDisposable
         Assert.Equal(flashes, FramesWhere(film, frame => frame.Brightness > 128));
     }
 
+    [Theory]
+    [InlineData(WIDTH)]
+    [InlineData(WIDTH * 2)]
+    public void A_film_has_the_colours_that_were_filmed(int width)
+    {
+        var color = new Color32(230, 40, 120);
+        _screen.Fill(color);
+        _capture.Size = new(width, width / 2);
+        _capture.StartCapture();
+        _test.Step(5);
+        _capture.StopCapture();
+        MediaPlayerTests.StepUntil(_test, () => _file!.Completion.IsCompleted);
+
+        var player = new SceneObject("Player").AddComponent<MediaPlayer>();
+        player.Open(_file!.Path, MediaLocation.File, autoPlay: false);
+        MediaPlayerTests.StepUntil(_test, () => player.Texture is not null);
+
+        var shown = player.Texture!.GetPixel(10, 10);
+        Assert.Equal(width, player.Texture.Width);
+        Assert.Contains("yuv420p(tv, bt709, progressive)", Describe(_file.Path)); // else the server encodes it anew
+        Assert.InRange(Math.Abs(shown.R - color.R) + Math.Abs(shown.G - color.G) + Math.Abs(shown.B - color.B), 0, 6);
+    }
+
     [Fact]
     public void A_picture_that_comes_after_the_next_ones_does_not_hold_the_program_up()
     {
@@ -214,6 +237,13 @@ public sealed class MovieCaptureTests : IDisposable
 
     private static int[] FramesWhere((int Brightness, float Loudness)[] film, Predicate<(int Brightness, float Loudness)> condition) =>
         [.. Enumerable.Range(0, film.Length).Where(frame => condition(film[frame]))];
+
+    private static string Describe(string film)
+    {
+        using var ffmpeg = FFmpegProcess.Start(["-i", film]);
+        ffmpeg.WaitForExit();
+        return ffmpeg.Messages;
+    }
 
     private static AudioSource PlayClicks(int frames, int[] clicks)
     {
