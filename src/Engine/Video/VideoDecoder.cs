@@ -90,8 +90,8 @@ internal sealed class VideoDecoder : IDisposable
             .. order.Source.ToArguments(),
             "-map", "0:V:0",
             "-vf", $"fps=fps='min(source_fps,{MAX_FRAME_RATE})':start_time=0,"
-                + $"scale='min(iw,{width})':'min(ih,{height})':force_original_aspect_ratio=increase:force_divisible_by=2:flags=bilinear,"
-                + "format=yuv420p",
+                + $"scale='min(iw,{width})':'min(ih,{height})':force_original_aspect_ratio=increase:force_divisible_by=2:"
+                + "flags=bilinear:out_range=tv,format=yuv420p",
             "-c:v", "rawvideo",
             .. order.WithSound
                 ? SOUND_ARGUMENTS

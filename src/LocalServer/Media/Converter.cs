@@ -50,12 +50,12 @@ public partial class Converter(ServerSettings settings, ILogger<Converter> log)
         var description = await DescribeAsync(source, token);
         if (IsVideo(description) && await RunAsync(source, "mp4", ["-c", "copy", "-movflags", "+faststart"], token) is { } film) return film;
 
-        return await MakeFilmAsync(source, description, $"scale='min({WIDTH_OF_VIDEOS},iw)':-2", ["-c:a", "aac", "-b:a", "128k"], token);
+        return await MakeFilmAsync(source, description, $"'min({WIDTH_OF_VIDEOS},iw)':-2", ["-c:a", "aac", "-b:a", "128k"], token);
     }
 
     /// <summary>The first seconds, small and silent: what lists show of a video.</summary>
     public async Task<string?> MakeClipAsync(string source, CancellationToken token) =>
-        await MakeFilmAsync(source, await DescribeAsync(source, token), $"scale={WIDTH_OF_CLIPS}:-2", ["-t", "3", "-an"], token);
+        await MakeFilmAsync(source, await DescribeAsync(source, token), $"{WIDTH_OF_CLIPS}:-2", ["-t", "3", "-an"], token);
 
     /// <summary>The same video through one of the program's picture filters.</summary>
     public Task<string?> RestyleAsync(string source, string filter, CancellationToken token) =>
@@ -101,8 +101,10 @@ public partial class Converter(ServerSettings settings, ILogger<Converter> log)
     private static partial Regex BitRate();
 
     private async Task<string?> MakeFilmAsync(
-        string source, string description, string filter, string[] options, CancellationToken token)
+        string source, string description, string size, string[] options, CancellationToken token)
     {
+        // Phones film in the full range, which newer versions of the program would keep.
+        var filter = $"scale={size}:out_range=tv";
         // Not every ffmpeg has the filters for this.
         if (HIGH_DYNAMIC_RANGES.Any(description.Contains) && await RunAsync($"{filter},{TONE_MAPPING}") is { } film) return film;
 

@@ -52,6 +52,20 @@ public class MediaPlayerTests
     }
 
     [Fact]
+    public void A_film_in_the_full_range_of_phones_is_as_dark_as_it_was_filmed()
+    {
+        const string FILM = "-f lavfi -i color=0x202020:s=64x64:d=0.2 -vf scale=out_range=pc,format=yuvj420p -c:v libx264";
+        using var files = new MediaFiles();
+        using var test = new TestWorld();
+        var player = MakePlayer();
+
+        player.Open(files.Make("phone.mp4", FILM), MediaLocation.File, autoPlay: false);
+        StepUntil(test, () => player.Texture is not null);
+
+        Assert.InRange(player.Texture!.GetPixel(10, 10).G, 0x1E, 0x22);
+    }
+
+    [Fact]
     public void Without_auto_play_the_first_picture_still_comes_and_stands()
     {
         using var files = new MediaFiles();
