@@ -1,4 +1,6 @@
 using Newtonsoft.Json;
+using Ravura;
+using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 
 namespace LocalServer.Tests;
@@ -47,6 +49,23 @@ public class ClientMakingTests
 
         Assert.True(second.IsSuccess, second.ErrorMessage);
         Assert.Equal(first.FilePath, second.FilePath);
+    }
+
+    /// <summary>That deletes what was converted for a video.</summary>
+    [Fact]
+    public async Task A_sound_becomes_the_users_own_though_he_leaves_the_editor_meanwhile()
+    {
+        await using var server = await TestServer.StartAsync();
+        var maker = await server.OpenClientOfSampleUserAsync();
+        var sound = await server.WithWork(maker.ExtractAudioAsync(await TestVideo.BYTES.Value, 1));
+
+        await maker.ClearCacheAsync(deleteUserLoginData: false, cachesToClear: CacheType.TranscodingFiles);
+        var created = await maker.CreateUserSoundAsync(new CreateUserSoundModel
+        {
+            Size = 1, Duration = 1000, Files = [new FileInfo(sound.FilePath, FileType.MainFile, FileExtension.Null)],
+        });
+
+        Assert.True(created.IsSuccess, created.ErrorMessage);
     }
 
     /// <summary>Else the user would hear of his connection, and not of the file.</summary>

@@ -33,6 +33,7 @@ internal sealed class TranscodingService(
     private const int REFUSED = 400;
 
     private readonly string _localSaveFolderPath = Path.Combine(dataFolder, "Temp");
+    private readonly DateTime _begunAt = DateTime.UtcNow;
     private readonly ConvertedFilesCache _filesCache = new(dataFolder);
 
     public async Task<ConvertingResult> ConvertAsync(Stream fileStream, string filePath, string fileExtension)
@@ -81,9 +82,11 @@ internal sealed class TranscodingService(
         return new ExtractingAudioResult(clip, path, transcoding.MediaIdentificationResultRaw);
     }
 
+    /// <summary>A sound of this run may still be on its way to become one of the user's own. Whoever has asked for it deletes it.</summary>
     public Task CleanCacheFromConvertedFilesAsync() => Task.Run(() =>
     {
-        if (Directory.Exists(_localSaveFolderPath)) Directory.Delete(_localSaveFolderPath, recursive: true);
+        var sounds = Directory.Exists(_localSaveFolderPath) ? Directory.GetFiles(_localSaveFolderPath) : [];
+        foreach (var left in sounds.Where(sound => File.GetLastWriteTimeUtc(sound) < _begunAt)) File.Delete(left);
         _filesCache.Clean();
     });
 
