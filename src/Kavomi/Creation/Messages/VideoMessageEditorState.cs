@@ -32,12 +32,19 @@ public sealed class VideoMessageEditorState(PageManager pageManager, UnsentVideo
             Original = _lastVisit?.Original,
             IsKept = messages.Holds(Context.LevelData.Id),
             OnChanged = Keep,
-            CancelLoadingAction = () => Follow(MoveBack),
+            CancelLoadingAction = StopWaiting,
             OnMoveBackRequested = () => GiveUp(MoveBack),
             OnMoveNext = OnMoveNext,
             OnLevelCreationRequested = () => GiveUp(ExitToLevelCreation),
             OnNonLevelVideoUploadRequested = OnNonLevelVideoUploadRequested,
         });
+    }
+
+    /// <summary>He will be asked whether he wants to go on with it.</summary>
+    private void StopWaiting()
+    {
+        if (_keptId is { } id) messages.Leave(id);
+        Follow(MoveBack);
     }
 
     private void OnMoveNext(Level level)

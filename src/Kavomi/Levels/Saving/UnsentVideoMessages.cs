@@ -47,6 +47,9 @@ public sealed class UnsentVideoMessages(TempFileManager files, IRavura ravura) :
 
     public void Forget(long levelId) => _kept.RemoveOwn(levelId);
 
+    /// <summary>Its editor was left before it opened again.</summary>
+    public void Leave(long levelId) => _current.Remove(levelId);
+
     /// <summary>On the user's profile or in a chat: the program may have ended before it heard so. Then it need not wait any longer.</summary>
     /// <returns>Null when not all of them could be read, and none of those that could has it.</returns>
     public async Task<bool?> ForgetIfArrived(Level message)
