@@ -276,7 +276,30 @@ internal sealed class ExitsWalk : Walk
         _recording.WaitForTakes(level.Event.Count);
         Expect(!_editor.Levels.GetRequiredLevel().Event.Any(ev => ev.Caption.Any(caption => caption.Text == "Mine")), "no caption");
         Stay(FATE, LeaveRecording, UseRecordingEditor, "Cancel");
+        RecordAllAnew();
         GiveUpRecording(PageId.PreRemixPage);
+    }
+
+    /// <summary>Nothing of another maker is left then.</summary>
+    private void RecordAllAnew()
+    {
+        while (_recording.Takes > 0)
+        {
+            var left = _recording.Takes - 1;
+            _user.Tap("Undo");
+            _user.Tap("Delete?");
+            _recording.WaitForTakes(left);
+        }
+
+        _recording.RecordTake();
+        _editor.OpenFromRecording();
+        _user.Tap("Next");
+        _user.WaitForPage(PageId.PublishPage);
+        new PublishUser(_user).FinishDescription();
+        Expect(!_user.Sees(Target.Containing("Remix of")), "no maker of a video that isn't in this one");
+        _user.GoBack();
+        _editor.WaitUntilReady();
+        _user.PressEscape();
     }
 
     private void RemixFromHome()

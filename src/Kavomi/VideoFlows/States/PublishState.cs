@@ -39,7 +39,8 @@ public sealed class PublishState(
         if (Context.OpenedFromChat is { } chat) destination.Chats = [chat.ToChatShortInfo()];
 
         using var patience = new CancellationTokenSource(PATIENCE);
-        var creator = GetOriginalCreatorAsync(Context.VideoId, patience.Token);
+        // Whoever has recorded all clips anew made no remix.
+        var creator = GetOriginalCreatorAsync(level.IsRemix() ? Context.VideoId : null, patience.Token);
         var template = GetOriginalTemplateAsync(Context.InitialTemplateId, patience.Token);
         pageManager.MoveNext(new PublishPageArgs
         {
