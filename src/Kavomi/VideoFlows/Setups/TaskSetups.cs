@@ -76,7 +76,7 @@ public sealed class PiPWithCreationNewEventOnlySetup(Container container) : Task
     protected override IScenarioState[] SetupStates() =>
     [
         CharacterSelection<CharacterSelectionToLevelEditorTaskTransition>(),
-        TaskLevelEditor(state => state.MoveBack = state.MoveNext),
+        TaskLevelEditor(state => (state.LeaveOpening, state.MoveBack) = (state.MoveBack, state.MoveNext)),
         TaskPostRecordEditor(ScenarioState.PreviousPageExit, offersOutfits: true, offersRecording: true),
         CharacterEditor(), GalleryPublish(), .. PublishAndExits(),
     ];

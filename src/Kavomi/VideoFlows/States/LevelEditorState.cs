@@ -22,10 +22,13 @@ public sealed class LevelEditorState(
     public ITransition? OutfitCreationTransition { get; set; }
     public ITransition? CreateVideoMessageTransition { get; set; }
 
+    /// <summary>For whoever stops waiting for the editor, where leaving it leads on.</summary>
+    public ITransition? LeaveOpening { get; set; }
+
     public override ScenarioState Type => ScenarioState.LevelEditor;
 
     public override ITransition[] Transitions =>
-        Filled(MoveNext, MoveBack, DeployFromGallery, OutfitCreationTransition, CreateVideoMessageTransition);
+        Filled(MoveNext, MoveBack, DeployFromGallery, OutfitCreationTransition, CreateVideoMessageTransition, LeaveOpening);
 
     private LevelEditorContext Step => Context.LevelEditor;
 
@@ -94,7 +97,7 @@ public sealed class LevelEditorState(
         Step.IsLoadingCancelled = true;
         cacheReset.CancelAllLoadings();
         cacheReset.ClearCache();
-        Follow(MoveBack);
+        Follow(LeaveOpening ?? MoveBack);
     }
 
     private void OnStartOverRequested()

@@ -247,6 +247,35 @@ public sealed class LevelFlowTests : IDisposable
         Assert.Equal(ScenarioState.ProfileExit, GetDestination(way, Create(context => context.SavedAsDraft = true)));
     }
 
+    /// <summary>Else he would have to do so a second time, in the next editor.</summary>
+    [Fact]
+    public void Who_stops_waiting_for_the_first_editor_of_a_task_is_out()
+    {
+        var setup = Setups.GetStatesSetupForTask(new TaskFullInfo { Pages = [TaskPage.PostRecordEditor, TaskPage.LevelEditor] });
+        var way = setup.States.OfType<LevelEditorState>().Single().LeaveOpening!;
+
+        Assert.Equal(ScenarioState.PreviousPageExit, GetDestination(way, Create(_ => { })));
+    }
+
+    [Fact]
+    public void Who_stops_waiting_for_a_video_message_can_go_on_with_it_at_once()
+    {
+        VideoMessagePageArgs? opened = null;
+        _program.Pages.PageSwitchingBegan += (_, page) => opened = page.PageArgs as VideoMessagePageArgs;
+        var editor = _program.Get<VideoMessageStatesSetup>().States.OfType<VideoMessageEditorState>().Single();
+        editor.SetContext(Create(context => context.LevelData!.Id = -1));
+        _program.WaitForPage(PageId.OnBoardingPage);
+        editor.Run();
+        _program.WaitUntil(() => opened is not null);
+        var messages = _program.Get<UnsentVideoMessages>();
+        opened!.OnChanged!(opened.Level);
+        Assert.Null(messages.Find());
+
+        opened.CancelLoadingAction!();
+
+        Assert.NotNull(messages.Find());
+    }
+
     [Fact]
     public void A_wardrobe_leads_back_to_the_editor_from_which_it_was_opened()
     {
