@@ -208,7 +208,7 @@ internal sealed class ChallengeWalk : Walk
         BeLate(user);
     }
 
-    private static void BeLate(User user)
+    public static void BeLate(User user)
     {
         user.WaitForPage(PageId.PublishPage);
         new PublishUser(user).FinishDescription();

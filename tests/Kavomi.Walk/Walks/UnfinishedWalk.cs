@@ -5,13 +5,14 @@ namespace Kavomi.Walk;
 /// <summary>Closes the window in the middle of making a video, and goes on with the same one, in the same place and for the same people.</summary>
 internal sealed class UnfinishedWalk : Walk
 {
+    private const long YOUR_OWN_STAGE = 12;
     private const string QUESTION = "One of your videos is unfinished";
 
     protected override void Run()
     {
         VisitAs("sunny", user =>
         {
-            Record(user);
+            RecordForChallenge(user);
             user.Kill(); // what it has fetched is fetched anew
         });
         SetServerSetting("ContentFolder", ContentCopy.Renew(Path.Combine(DataFolder, "content"), "SetLocationBundle", "UmaBundle"));
@@ -19,10 +20,14 @@ internal sealed class UnfinishedWalk : Walk
         VisitAs("sunny", user => GoOnAfterUpdate(user, line));
     }
 
-    private static void Record(User user)
+    private static void RecordForChallenge(User user)
     {
+        user.GoTo(new TaskVideosGridPageArgs(YOUR_OWN_STAGE));
+        user.Tap("Join the challenge");
+        user.Tap("Use");
+        user.Tap("OK");
         var editor = new EditorUser(user);
-        editor.Open();
+        editor.WaitUntilReady();
         editor.RecordTake();
     }
 
@@ -41,9 +46,9 @@ internal sealed class UnfinishedWalk : Walk
         editor.WaitForTakes(1);
         user.TakePicture("after-an-update");
         editor.RecordTake();
-        user.Tap(Target.Named("Exit"));
-        user.Tap("Save as draft and leave");
-        user.WaitForPage(PageId.UserProfile);
+        new PostRecordUser(user).OpenFromRecording();
+        user.Tap("Next");
+        ChallengeWalk.BeLate(user);
     }
 
     private static void GoOn(User user)

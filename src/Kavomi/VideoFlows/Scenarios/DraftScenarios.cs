@@ -46,14 +46,34 @@ public sealed class EditTaskDraftScenario(Container container, IUserTaskProvider
     }
 }
 
-public sealed class EditLocallySavedLevelScenario(Container container)
+/// <summary>Begins with recording, also for a challenge.</summary>
+public sealed class EditLocallySavedLevelScenario(Container container, IUserTaskProvider taskProvider)
     : LevelCreationScenarioBase<EditLocalSavedLevelScenarioArgs>(container), IEditLocallySavedLevelScenario
 {
-    protected override StatesSetupBase GetStatesSetup() => StatesSetupProvider.GetStatesSetup(LevelCreationSetup.EditLocallySavedLevel);
+    /// <summary>The challenge that the video is for, if there still is one.</summary>
+    private TaskFullInfo? _task;
+
+    protected override async Task BeforeSetup()
+    {
+        _task = null;
+        if (InitialArgs.LocallySavedLevel.SchoolTaskId is not { } id) return;
+
+        var result = await taskProvider.GetTaskFullInfoAsync(id);
+        if (!result.IsSuccess && !result.IsGone) throw new InvalidOperationException($"Failed to load task info. {result.ErrorMessage}");
+
+        _task = result.IsSuccess ? result.Model : null;
+    }
+
+    protected override Task<EditorsSettings?> GetSettings() =>
+        _task is null ? base.GetSettings() : EditorSettingsProvider.GetEditorSettingsForTask(_task.Id);
+
+    protected override StatesSetupBase GetStatesSetup() =>
+        StatesSetupProvider.GetStatesSetup(_task is null ? LevelCreationSetup.EditLocallySavedLevel : LevelCreationSetup.LevelEditorToPip);
 
     protected override async Task<ScenarioState> Enter(EditLocalSavedLevelScenarioArgs args, ILevelCreationScenarioContext context)
     {
         context.LevelData = args.LocallySavedLevel;
+        context.Task = _task;
         context.FollowRemixedVideo();
         context.OriginalLevelData = args.OriginalFromServer;
         context.LevelToStartOver = await args.LocallySavedLevel.CloneAsync();
