@@ -645,7 +645,7 @@ public sealed class AvatarTests : IDisposable
         var level = StandIn<IContext>.Create().OnGet(nameof(IContext.CurrentLevel), () => _level);
         var outfits = new OutfitEditor(
             scene, null!, Get<ICharacterEditor>(), Get<CharacterViewContainer>(), Get<ClothesCombiner>(),
-            new LevelSaver(null!, _ravura, null!, null!, null!), null!, level.Object);
+            new LevelSaver(null!, _ravura, null!), null!, level.Object);
         return (outfits, actor, asset);
     }
 

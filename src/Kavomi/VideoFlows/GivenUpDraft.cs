@@ -13,35 +13,44 @@ namespace Modules.UserScenarios.Implementation.LevelCreation;
 /// On the way to publishing a video becomes a draft. Whoever gives up what he has made must not find it among his drafts.
 /// </summary>
 public sealed class GivenUpDraft(
-    ILevelService levelService, ILevelRavura ravura, LevelSaver levelSaver, DraftChoices draftChoices, SnackBarHelper snackBars,
-    DraftsPageLocalization texts)
+    ILevelService levelService, LevelSaver levelSaver, DraftChoices draftChoices, SnackBarHelper snackBars, DraftsPageLocalization texts)
 {
-    /// <summary>A draft with which the flow began stays as it is.</summary>
-    public async void DeleteIfNew(LevelHistory history)
+    /// <summary>For whoever begins anew. A draft that he had before goes on, and gets what he makes next.</summary>
+    /// <returns>Whether that becomes another draft.</returns>
+    public bool DeleteIfNew(LevelHistory history) => history.FirstDraft is null && TryTakeBack(history);
+
+    /// <summary>The drafts are as they were when the flow began.</summary>
+    public void TakeBack(LevelHistory history) => TryTakeBack(history);
+
+    private bool TryTakeBack(LevelHistory history)
     {
-        var firstDraft = history.Start?.Id;
-        if (await history.GiveUpDraft() is not { } sent) return;
+        if (history.GiveUp() is not { } sent) return false;
 
-        // Perhaps only the answer was lost.
-        var id = sent.Level.Id > 0 ? sent.Level.Id : (await ravura.FindDraftOf(SentDraft.Of(sent.Copy, sent.SentAt))).Model;
-        if (id <= 0 || id == firstDraft) return;
+        _ = TakeBack(sent, history.FirstDraft);
+        return true;
+    }
 
+    private async Task TakeBack(Task<SentLevel> sending, Level? former)
+    {
+        var sent = await sending;
+        var id = sent.DraftId;
+        if (id is null || id == former?.Id)
+        {
+            // Saving tells which draft it is, too, when only the answer got lost.
+            var level = former?.Clone() ?? sent.Copy;
+            level.DraftKey = sent.Copy.DraftKey;
+            var result = await levelSaver.Save(level);
+            if (!result.IsSuccess && !result.IsCancelled && former is not null) snackBars.ShowSavingFailed(result.ErrorMessage ?? "");
+            id = result.Level?.Id;
+        }
+
+        if (id is { } made && made != former?.Id) await Delete(made);
+    }
+
+    private async Task Delete(long id)
+    {
         var result = await levelService.DeleteLevelAsync(id);
         if (result.IsSuccess) draftChoices.Forget(id);
         else if (result.IsError) snackBars.ShowFailSnackBar(texts.DeletionFailedMessage);
-    }
-
-    /// <summary>The drafts are as they were when the flow began.</summary>
-    public async void TakeBack(LevelHistory history)
-    {
-        if (history.Draft == history.Start || history.Start is not { Id: > 0 } former)
-        {
-            DeleteIfNew(history);
-            return;
-        }
-
-        var (sent, earlier) = (await history.GiveUpDraft(), former.Clone()); // else what is given up would be saved last
-        if (sent is not null) earlier.Id = sent.Level.Id; // another one when the first was deleted on another device meanwhile
-        levelSaver.SaveLevel(earlier, onSaved: null, snackBars.ShowSavingFailed);
     }
 }

@@ -21,8 +21,8 @@ public interface ILevelCreationScenarioContext : ITasksExitContext, IPublishingC
 
     /// <summary>Another one when the user gives the level up and makes a new one.</summary>
     LevelHistory History { get; set; }
-    Level? OriginalLevelData { get; set; }
-    Level? LevelToStartOver { get; set; }
+    Level? OriginalLevelData { get; }
+    Level? LevelToStartOver { get; }
     long? TaskId { get; }
     long? InitialTemplateId { get; set; }
 

@@ -28,6 +28,7 @@ public static class LevelCreationContextExtensions
     public static Task BeginEditingDraft(this ILevelCreationScenarioContext context, Level draft)
     {
         draft.GetFirstEvent()?.HasActualThumbnail = false;
+        draft.RenewDraftKey();
         context.SavedAsDraft = true; // as long as it is only being opened
         return context.BeginEditing(draft);
     }

@@ -17,8 +17,8 @@ public class LevelCreationScenarioContext : ILevelCreationScenarioContext
     public long? SocialActionId { get; set; }
     public Level? LevelData { get; set; }
     public LevelHistory History { get; set; } = new();
-    public Level? OriginalLevelData { get => History.Original; set => History.Original = value; }
-    public Level? LevelToStartOver { get => History.Start; set => History.Start = value; }
+    public Level? OriginalLevelData => History.Original;
+    public Level? LevelToStartOver => History.Start;
     public long? TaskId => Task?.Id;
     public long? InitialTemplateId { get; set; }
     public long? VideoId { get; set; }

@@ -22,9 +22,6 @@ public class TempLevelSaveChecker : Component
 {
     private const float SNACK_BAR_SECONDS = 3;
 
-    /// <summary>Whoever opens the program to make the next video isn't asked in the middle of it.</summary>
-    private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(3);
-
     private static readonly HashSet<PageId> VALID_PAGE_IDS = [PageId.HomePage, PageId.HomePageSimple, PageId.Feed, PageId.GamifiedFeed];
 
     [Inject] private UnfinishedVideos _unfinishedVideos = null!;
@@ -83,28 +80,14 @@ public class TempLevelSaveChecker : Component
         _isPutOff = false;
         if (!_mayAsk) return;
 
-        if (_unfinishedVideos.Find() is { } level) _ = OfferVideoUnlessSaved(level);
-        else if (_unsentMessages.Find() is { } message) _ = OfferMessageUnlessArrived(message);
-    }
-
-    private async Task OfferVideoUnlessSaved(Level level)
-    {
-        _mayAsk = false;
-        var sent = _unfinishedVideos.FindSent(level);
-        using var patience = new CancellationTokenSource(PATIENCE);
-        var isSaved = sent is not null && await _unfinishedVideos.HasBecomeDraft(sent, patience.Token);
-        if (!_unfinishedVideos.IsOwn(level)) return;
-
-        _mayAsk = true;
-        if (isSaved)
+        if (_unfinishedVideos.Find() is not { } level)
         {
-            _unfinishedVideos.Forget();
-            TellKept();
-            return;
+            if (_unsentMessages.Find() is { } message) _ = OfferMessageUnlessArrived(message);
         }
-
-        if (sent is not null) _levelSaver.LookFor(level.Id, sent); // what was edited since goes on as the same draft
-        if (CanAsk) OfferVideo(level);
+        else if (CanAsk)
+        {
+            OfferVideo(level);
+        }
         else
         {
             _isPutOff = true;
@@ -120,7 +103,6 @@ public class TempLevelSaveChecker : Component
             onYes: () => _scenarioManager.ExecuteLocalSavedLevelEditing(level, _serverLevel),
             onNo: () =>
             {
-                // A draft that it has become stays: the user may have worked on there, also on another device.
                 if (_unfinishedVideos.TryDeleteFiles()) _levelSaver.ForgetOutfits();
             },
             onUndecided: () =>
@@ -185,12 +167,10 @@ public class TempLevelSaveChecker : Component
 
         void OnKept(Level draft)
         {
-            _unfinishedVideos.ForgetSetAside(level.Id);
-            TellKept();
+            _unfinishedVideos.ForgetSetAside(level);
+            _snackBarHelper.ShowSuccessSnackBar(Terms.Current.Get("UNFINISHED_VIDEO_KEPT"), SNACK_BAR_SECONDS);
         }
     }
-
-    private void TellKept() => _snackBarHelper.ShowSuccessSnackBar(Terms.Current.Get("UNFINISHED_VIDEO_KEPT"), SNACK_BAR_SECONDS);
 
     private async void DownloadServerLevel(long id)
     {

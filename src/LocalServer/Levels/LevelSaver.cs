@@ -23,14 +23,14 @@ public class LevelSaver(
 
     private HashSet<long> _formerIds = [];
 
-    public long Save(LevelFullInfo level)
+    /// <param name="draftKey">Whatever comes with it becomes the same draft.</param>
+    public long Save(LevelFullInfo level, string? draftKey)
     {
         if (level.Event is not { Count: > 0 } events) throw Refusal.Invalid("EmptyLevel", "There is nothing to save yet.");
 
         TextLength.Require(level.Description, TextLength.DESCRIPTION);
         if (!events.TrueForAll(IsWhole)) throw Refusal.Invalid("InvalidBody", "A part of this video is missing.");
-        if (levels.IsFormerDraft(level.Id, caller.Id)) level.Id = 0; // on another device: what is edited here is a draft of its own
-        if (level.Id > 0) RequireOwn(level.Id);
+        level.Id = FindDraft(level, draftKey);
         _formerIds = [.. session.Values<long>($"select j.value from levels l, json_tree(l.data, '$.Event') j where l.id = {level.Id} and j.key = 'Id'")];
         access.RequireCast(level);
         sounds.RequireAvailable(events);
@@ -38,7 +38,7 @@ public class LevelSaver(
         level.Id = level.Id > 0 ? level.Id : session.NewId();
         foreach (var e in events) Settle(e);
         SpareFiles(level.Id);
-        levels.Save(level, caller.Id, isDraft: true);
+        levels.SaveDraft(level, caller.Id, draftKey);
         return level.Id;
     }
 
@@ -73,7 +73,7 @@ public class LevelSaver(
         var level = tables.AttachFiles(levels.Get(id));
         level.Id = session.NewId();
         foreach (var e in level.Event) Settle(e);
-        levels.Save(level, caller.Id, isDraft: true);
+        levels.SaveDraft(level, caller.Id, draftKey: null);
     }
 
     /// <summary>Another device may still list a draft that has become a video since. That keeps its scene.</summary>
@@ -94,6 +94,20 @@ public class LevelSaver(
         var versions = session.Values<string>(
             $"select j.value from levels l, json_tree(l.data) j where l.id = {id} and j.key = 'Version' and j.type = 'text'");
         if (versions.Count > 0) work.Add(new SparedFiles(versions), FILES_SPARED_FOR);
+    }
+
+    /// <summary>
+    /// The draft that a save brings up to date; 0 when it becomes one of its own. So nothing is there twice when an answer got lost, and
+    /// an old copy never takes the place of newer work.
+    /// </summary>
+    private long FindDraft(LevelFullInfo level, string? draftKey)
+    {
+        if (draftKey is not null && levels.FindDraft(draftKey, caller.Id) is { } latest) return latest;
+        if (level.Id <= 0 || levels.IsFormerDraft(level.Id, caller.Id)) return 0; // published or deleted on another device
+
+        RequireOwn(level.Id);
+        var isOld = level.ModifiedTime != default && level.ModifiedTime != levels.Get(level.Id).ModifiedTime;
+        return isOld ? 0 : level.Id;
     }
 
     private void RequireOwn(long id)

@@ -27,6 +27,19 @@ public class LevelStore(Session session, TimeProvider clock)
     public bool IsFormerDraft(long id, long owner) =>
         session.Value<bool>($"select exists (select 1 from levels where id = {id} and owner = {owner} and (is_deleted or not is_draft))");
 
+    /// <summary>The one whose latest save came with this key.</summary>
+    public long? FindDraft(string draftKey, long owner) => session.Value<long?>(
+        $"select id from levels where owner = {owner} and draft_key = {draftKey} and is_draft and not is_deleted");
+
+    /// <summary>For an editor's work, by whose time another device learns that its copy is old.</summary>
+    public void SaveDraft(LevelFullInfo level, long owner, string? draftKey)
+    {
+        level.ModifiedTime = clock.GetUtcNow().UtcDateTime;
+        Save(level, owner, isDraft: true);
+        session.Run($"update levels set draft_key = null where owner = {owner} and draft_key = {draftKey}");
+        session.Run($"update levels set draft_key = {draftKey} where id = {level.Id}");
+    }
+
     /// <summary>A level that was published stays so when it is saved again.</summary>
     public void Save(LevelFullInfo level, long owner, bool isDraft)
     {

@@ -1,5 +1,7 @@
 using LocalServer.Web;
 using LocalServer.World;
+using Microsoft.AspNetCore.Mvc;
+using Ravura.ClientServer.Level;
 using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.ClientServer.Level.Shuffle;
 
@@ -30,7 +32,9 @@ public static class LevelsArea
         client.MapGet("level/video-message", (LevelReader levels) => levels.Read(MESSAGE_SCENE));
         client.MapGet("level/drafts", (int skip, int take, Drafts drafts) => drafts.List(take, skip));
         client.MapGet("level/{id:long}/info", (long id, Drafts drafts) => drafts.Get(id));
-        client.MapPost("level", (Body<LevelFullInfo> level, LevelSaver saver, LevelReader levels) => levels.Read(saver.Save(level)));
+        client.MapPost("level", (
+            Body<LevelFullInfo> level, [FromHeader(Name = ILevelService.DRAFT_KEY_HEADER)] string? draftKey, LevelSaver saver,
+            LevelReader levels) => levels.Read(saver.Save(level, draftKey)));
         client.MapPost("level/description", (Body<DescriptionBody> body, LevelSaver saver) =>
             saver.Describe(body.Value.Id, body.Value.Description));
         client.MapPost("level/events/thumbnails", (Body<Dictionary<long, List<FileInfo>>> files, LevelSaver saver) =>

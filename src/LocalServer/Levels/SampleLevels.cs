@@ -37,7 +37,13 @@ public class SampleLevels(WorldTables tables, LevelStore levels, Session session
         foreach (var (number, source) in DRAFTS.Index().Where(draft => !WasSavedByUser(FIRST_DRAFT + draft.Index)))
         {
             var draft = MakeDraft(samples.Find(level => level.Id == source)!, number);
-            draft.Description = levels.Find(draft.Id)?.Description ?? draft.Description;
+            if (levels.Find(draft.Id) is not { } former)
+            {
+                levels.SaveDraft(draft, WorldSeed.SAMPLE_USER, draftKey: null);
+                continue;
+            }
+
+            (draft.Description, draft.ModifiedTime) = (former.Description ?? draft.Description, former.ModifiedTime);
             levels.Save(draft, WorldSeed.SAMPLE_USER, isDraft: true);
         }
     }

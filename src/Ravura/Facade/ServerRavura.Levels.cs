@@ -36,7 +36,8 @@ public sealed partial class ServerRavura
     public Task<Result<LevelShuffleResult>> GetShuffledLevelAI(LevelShuffleInputAI levelData, CancellationToken token = default) =>
         Ask(_levelService, service => service.GetShuffledLevelAI(levelData, token), token);
 
-    public Task<Result<LevelFullData>> SaveLevel(LevelFullInfo level) => Ask(_levelService, service => service.SaveLevel(level));
+    public Task<Result<LevelFullData>> SaveLevel(LevelFullInfo level, string? draftKey = null) =>
+        Ask(_levelService, service => service.SaveLevel(level, draftKey));
 
     public Task<Result> UpdateLevelDescription(long levelId, string description) =>
         Ask(_levelService, service => service.UpdateLevelDescription(levelId, description));

@@ -114,8 +114,13 @@ public abstract class ServiceBase
 
     /// <summary>For answers of another shape.</summary>
     protected Task<HttpResponse> SendAsync(
-        HttpMethod method, string url, object? body = null, bool protobuf = false, CancellationToken token = default) =>
-        CreateRequest(url, method, body, protobuf).SendAsync(token);
+        HttpMethod method, string url, object? body = null, bool protobuf = false, CancellationToken token = default,
+        IDictionary<string, string>? headers = null)
+    {
+        var request = CreateRequest(url, method, body, protobuf);
+        request.AddHeaders(headers);
+        return request.SendAsync(token);
+    }
 
     private async Task<Result<TResponse>> ReadModel<TResponse>(Task<HttpResponse> exchange)
     {

@@ -85,6 +85,9 @@ public static class LevelExtensions
     public static List<IPurchasable> GetStoreAssets(this Level level, PurchasedAssetsData purchasedAssets) =>
         [.. level.Event.SelectMany(ev => ev.GetStoreAssets(purchasedAssets)).DistinctBy(asset => (asset.GetType(), asset.AssetOffer.AssetId))];
 
+    /// <summary>What the level is saved as from now on is a draft of its own, unless it is an old draft that nobody has changed since.</summary>
+    public static void RenewDraftKey(this Level level) => level.DraftKey = Guid.NewGuid().ToString();
+
     /// <summary>Gives an id to every model of the level that has none.</summary>
     /// <param name="generator">Takes the name of the model's class.</param>
     public static void ReplaceEmptyIds(this Level level, Func<string, long> generator) =>

@@ -42,15 +42,10 @@ public class EditorStateTests
     {
         using var program = new OpenedProgram();
         program.WaitForPage(PageId.OnBoardingPage);
-        var (level, earlier) = (new Level { Event = [new Event(), new Event()] }, new Level { Event = [new Event()] });
-        Action<Level>? answer = null;
+        var (level, earlier) = (new Level { DraftKey = "key", Event = [new Event(), new Event()] }, new Level { Event = [new Event()] });
         _levels.OnGet(nameof(ILevelEditor.CurrentLevel), () => level)
             .On("set_CurrentLevel", _ => null)
-            .On(nameof(ILevelEditor.SaveLevel), arguments =>
-            {
-                answer = (Action<Level>)arguments[1]!;
-                return null;
-            });
+            .On(nameof(ILevelEditor.SaveLevel), _ => null);
         _model.OriginalEditorLevel = earlier;
         _model.OpeningPageArgs = new LevelEditorArgs { LevelData = earlier, CancelLoadingAction = () => { } };
         var saver = new EditedLevelSaver(_levels.Object);
@@ -62,9 +57,8 @@ public class EditorStateTests
         program.Rest(1);
         program.Tap("Delete");
         program.WaitUntil(() => _levels.Calls.Contains("set_CurrentLevel"));
-        answer!(new Level { Id = 7 });
 
-        Assert.Equal(7, earlier.Id);
+        Assert.Equal("key", earlier.DraftKey);
     }
 
     [Fact]

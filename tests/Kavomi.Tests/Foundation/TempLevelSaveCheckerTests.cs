@@ -64,7 +64,6 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
         CheckerInstaller.Reset();
         _main = World.Current.Scenes.Load("app/scenes/Main");
         _main.Find<PageManager>()!.Init(_ => new SampleArgs(PageId.HomePage));
-        Server.On(nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(ArrayResult<LevelShortInfo>.Success([])));
         _app.Step();
     }
 
@@ -167,10 +166,11 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
     public void What_was_set_aside_and_is_safe_now_is_not_offered_again()
     {
         var videos = _main.Container!.Resolve<UnfinishedVideos>();
-        videos.SetAside(new Level { Id = -3 });
+        var safe = new Level { Id = -3 };
+        videos.SetAside(safe);
         videos.SetAside(new Level { Id = -4 });
 
-        videos.ForgetSetAside(-3);
+        videos.ForgetSetAside(safe);
 
         Assert.Equal(-4, videos.Find()?.Id);
         videos.Forget();
@@ -189,160 +189,32 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
         Assert.Null(nextRun.Find());
     }
 
-    [Theory]
-    [InlineData(false, 1200, 0, true)]
-    [InlineData(true, 1200, 0, true)]
-    [InlineData(false, 1201, 0, false)]
-    [InlineData(false, 1200, -60, false)]
-    public void What_has_become_a_draft_before_the_program_ended_is_not_offered(bool isSetAside, int length, int seconds, bool isSaved)
-    {
-        var video = new Level { Id = -3 };
-        if (isSetAside) Videos.SetAside(video);
-        else Save(video);
-        Videos.NoteSent(-3, new SentDraft(0, [1200], DateTime.UtcNow));
-        var drafts = ListDraft(DateTime.UtcNow.AddSeconds(seconds));
-        Server.On(nameof(IRavura.GetLevelDrafts), _ => drafts)
-            .On(nameof(IRavura.GetLevel), _ => GetDraft(length));
-
-        Open(PageId.Feed);
-
-        Assert.Equal(isSaved, Dialog is null);
-        Assert.Equal(isSaved, Videos.Find() is null);
-    }
-
+    /// <summary>It may have become a draft before the program ended, without an answer.</summary>
     [Fact]
-    public void Nor_is_the_second_of_two_that_have_become_drafts()
+    public void A_video_goes_on_as_the_same_draft_after_each_start()
     {
-        foreach (var id in new[] { -3, -4 })
-        {
-            Videos.SetAside(new Level { Id = id });
-            Videos.NoteSent(id, new SentDraft(0, [1200], DateTime.UtcNow));
-        }
+        Save(new Level { Id = -3 }); // as former versions of the program did
+        var key = Videos.Find()!.DraftKey;
+        var nextRun = new UnfinishedVideos(_files, _main.Container!.Resolve<IRavura>(), Messages);
+        nextRun.SetAside(nextRun.Find()!);
 
-        _files.SetTimeOfSaving("Save/VideosSetAside.txt", DateTime.UtcNow.AddMinutes(-1));
-        var drafts = ListDraft(DateTime.UtcNow);
-        Server.On(nameof(IRavura.GetLevelDrafts), _ => drafts).On(nameof(IRavura.GetLevel), _ => GetDraft(1200));
-
-        Open(PageId.Feed);
-        Open(PageId.HomePage);
-
-        Assert.Null(Dialog);
-        Assert.Null(Videos.Find());
-    }
-
-    /// <summary>Whoever could not be asked at once has made another draft since, or has logged out.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void What_has_become_a_draft_is_not_offered_later_either(bool hasLoggedOut)
-    {
-        var popups = _main.Find<PopupManager>()!;
-        LogIn(9);
-        Videos.Keep(new Level { Id = -3 });
-        Videos.NoteSent(-3, new SentDraft(0, [1200], DateTime.UtcNow));
-        LevelShortInfo[] drafts = [new() { Id = 6, CreatedTime = DateTime.UtcNow.AddMinutes(1) }, new() { Id = 5, CreatedTime = DateTime.UtcNow }];
-        Server.On(nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(ArrayResult<LevelShortInfo>.Cancelled()))
-            .On(nameof(IRavura.GetLevel), _ => GetDraft(1200));
-        popups.ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.SeasonPopup });
-        if (hasLoggedOut) LogOut();
-        else Open(PageId.Feed);
-
-        LogIn(9);
-        Server.On(nameof(IRavura.GetLevelDrafts),
-            arguments => Task.FromResult(ArrayResult<LevelShortInfo>.Success(drafts[..Math.Min(2, (int)arguments[0]!)])));
-        popups.CloseAllPopups();
-        Open(PageId.HomePage);
-
-        Assert.Null(Dialog);
-        Assert.Null(Videos.Find());
-    }
-
-    /// <summary>A clip has been deleted since, or the server is too slow to say in time that nothing has changed.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_draft_whose_answer_was_lost_goes_on_as_the_same_one(bool isSlow)
-    {
-        var (sentAt, reached) = (DateTime.UtcNow, NoteChanges());
-        Save(new Level { Id = -3, Event = [new() { Id = -1, Length = 1200 }] });
-        Videos.NoteSent(-3, new SentDraft(0, [1200, 800], isSlow ? DateTime.UtcNow : sentAt));
-        var drafts = ListDraft(DateTime.UtcNow);
-        Server.On(nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(ArrayResult<LevelShortInfo>.Cancelled()))
-            .On(nameof(IRavura.GetLevel), _ => GetDraft(1200, 800));
-        Open(PageId.Feed);
-
-        Server.On(nameof(IRavura.GetLevelDrafts), _ => drafts);
-        Press("_yesButton");
-        _main.Container!.Resolve<LevelSaver>().SaveLevel(new Level { Id = -3, Event = [new() { Length = 1200 }] }, null, null);
-        _app.StepUntil(() => reached.Count > 0);
-
-        Assert.Equal([("save", 5)], reached);
-    }
-
-    /// <summary>Whoever could not be asked at once may have found it among his drafts and worked on there.</summary>
-    [Fact]
-    public void Declining_leaves_the_draft_that_the_video_has_become()
-    {
-        var (popups, reached) = (_main.Find<PopupManager>()!, NoteChanges());
-        Videos.NoteSent(-3, new SentDraft(0, [1200], DateTime.UtcNow.AddSeconds(-1))); // the times of files may be a little behind
-        Save(new Level { Id = -3 });
-        var drafts = ListDraft(DateTime.UtcNow);
-        Server.On(nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(ArrayResult<LevelShortInfo>.Cancelled()))
-            .On(nameof(IRavura.GetLevel), _ => GetDraft(1200));
-        popups.ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.SeasonPopup });
-        Open(PageId.Feed);
-
-        Server.On(nameof(IRavura.GetLevelDrafts), _ => drafts);
-        popups.CloseAllPopups();
-        _app.StepUntil(() => Dialog is not null);
-        Press("_noButton");
-        _app.Step(5);
-
-        Assert.Empty(reached);
-    }
-
-    /// <summary>All remixes of a video are equally long.</summary>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_draft_that_was_made_while_the_question_waited_is_neither_overwritten_nor_deleted(bool goesOn)
-    {
-        var (popups, reached) = (_main.Find<PopupManager>()!, NoteChanges());
-        Save(new Level { Id = -3 });
-        Videos.NoteSent(-3, new SentDraft(0, [1200], DateTime.UtcNow));
-        popups.ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.SeasonPopup });
-        Open(PageId.Feed);
-
-        Server.On(nameof(IRavura.GetLevelDrafts), _ => ListDraft(DateTime.UtcNow.AddMinutes(1)))
-            .On(nameof(IRavura.GetLevel), _ => GetDraft(1200));
-        popups.CloseAllPopups();
-        _app.StepUntil(() => Dialog is not null);
-        Press(goesOn ? "_yesButton" : "_noButton");
-        _app.Step(5);
-        Assert.Empty(reached);
-
-        _main.Container!.Resolve<LevelSaver>().SaveLevel(new Level { Id = -3, Event = [new() { Length = 1200 }] }, null, null);
-        _app.StepUntil(() => reached.Count > 0);
-        Assert.Equal([("save", 0)], reached);
+        Assert.NotNull(key);
+        Assert.Equal(key, Videos.Find()!.DraftKey);
     }
 
     [Fact]
     public void What_could_not_be_offered_in_time_is_kept_beside_the_next_video()
     {
-        var answer = new TaskCompletionSource<ArrayResult<LevelShortInfo>>();
-        Server.On(nameof(IRavura.GetLevelDrafts), _ => answer.Task);
+        var popups = _main.Find<PopupManager>()!;
+        popups.ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.SeasonPopup });
         Save(new Level { Id = -3 });
-        Videos.NoteSent(-3, new SentDraft(0, [], DateTime.UtcNow));
         Open(PageId.Feed);
-        Open(PageId.Inbox);
 
-        answer.SetResult(ArrayResult<LevelShortInfo>.Cancelled());
-        _app.Step();
         Save(new Level { Id = -4 });
-        _files.RemoveTempFile(Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
+        Videos.Forget();
 
         Assert.Null(Dialog);
-        Assert.Equal(-3, _main.Container!.Resolve<UnfinishedVideos>().Find()?.Id);
+        Assert.Equal(-3, Videos.Find()?.Id);
     }
 
     [Fact]
@@ -486,14 +358,12 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
         videos.Keep(LevelWith(-3, new Event { Files = [new(ofVideo, FileType.Thumbnail, FileExtension.Png)] }));
         var photo = new PhotoFullInfo { Id = -1, Files = [new(ofMessage, FileType.MainFile, FileExtension.Png)] };
         Messages.Keep(LevelWith(-4, new Event { SetLocationController = [new() { Photo = photo }] }), -4);
-        videos.NoteSent(-3, new SentDraft(0, [1200], default));
         LogOut();
 
         LogIn(8);
         Assert.False(videos.TryDeleteFiles());
 
         Assert.Equal((true, true, false), (File.Exists(ofVideo), File.Exists(ofMessage), File.Exists(unneeded)));
-        Assert.Equal([1200], videos.FindSent(new Level { Id = -3 })!.TakeLengths);
         Assert.Equal(-2, LocalStorageManager.GetNextLocalId("Level"));
 
         static Level LevelWith(long id, Event take) => new() { Id = id, Event = [take] };
@@ -542,28 +412,6 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
 
         Assert.False(_files.FileExists(Constants.FileDefaultPaths.LEVEL_TEMP_PATH));
         Assert.Equal(-1, LocalStorageManager.GetNextLocalId("Level"));
-    }
-
-    private static Task<ArrayResult<LevelShortInfo>> ListDraft(DateTime createdAt) =>
-        Task.FromResult(ArrayResult<LevelShortInfo>.Success([new() { Id = 5, CreatedTime = createdAt }]));
-
-    private static Task<Result<LevelFullData>> GetDraft(params int[] takeLengths) => Task.FromResult(Result<LevelFullData>.Success(
-        new() { Level = new() { Id = 5, Event = [.. takeLengths.Select((length, i) => new EventFullInfo { LevelSequence = i, Length = length })] } }));
-
-    private static List<(string Operation, long Id)> NoteChanges()
-    {
-        var changes = new List<(string Operation, long Id)>();
-        CheckerInstaller.Levels
-            .On(nameof(ILevelService.DeleteLevelAsync), arguments => Note("delete", (long)arguments[0]!, (Result)new SuccessResult()))
-            .On(nameof(ILevelService.SaveLevelAsync),
-                arguments => Note("save", ((Level)arguments[0]!).Id, new LevelResult { IsSuccess = true }));
-        return changes;
-
-        Task<T> Note<T>(string operation, long id, T answer)
-        {
-            changes.Add((operation, id));
-            return Task.FromResult(answer);
-        }
     }
 
     private void LogIn(long groupId)

@@ -51,7 +51,7 @@ public sealed class LevelEditorArgs : PageArgs
     public Action? OnStartOverRequested { get; set; }
 
     /// <summary>The last take was deleted.</summary>
-    public Action? OnLevelEmptied { get; set; }
+    public Action<Level>? OnLevelEmptied { get; set; }
     public Action<LevelEditorCreationOutfitReqData>? OnOutfitCreationRequested { get; set; }
     public Action? OnCreateVideoMessageRequested { get; set; }
 

@@ -217,7 +217,7 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
 
     private void OnLevelChanged()
     {
-        if (_levelManager.IsLevelEmpty) _args?.OnLevelEmptied?.Invoke();
+        if (_levelManager.IsLevelEmpty) _args?.OnLevelEmptied?.Invoke(_levelManager.GetRequiredLevel());
     }
 
     private void OnEventDeletionStarted() => _levelDuration.RemoveEventIndicator(_levelManager.GetLastEvent()!.LevelSequence);

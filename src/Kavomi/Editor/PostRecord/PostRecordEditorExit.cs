@@ -32,9 +32,8 @@ public sealed class PostRecordEditorExit(
     {
         var level = levelManager.GetRequiredLevel();
         if (History.HasUnkeptChanges) Keep(level);
-        History.HasUnkeptChanges = false;
+        History.BeginEditing(level);
         pageModel.OriginalPostRecordLevel = level.Clone();
-        History.Original ??= pageModel.OriginalPostRecordLevel;
         _originalIsFaceRecordingEnabled = levelManager.IsFaceRecordingEnabled;
     }
 
@@ -60,8 +59,6 @@ public sealed class PostRecordEditorExit(
     private async Task<bool> IsLevelModified()
     {
         var (original, level) = (History.Original!, levelManager.GetRequiredLevel());
-        if (original.Id != level.Id) return true; // saved for the first time, while the user no longer waited for that
-
         _isComparing = true;
         pageModel.ShowLoadingOverlay("", onLeft: null); // compares on this device
         try
@@ -79,7 +76,7 @@ public sealed class PostRecordEditorExit(
     {
         UnloadCameraAnimationIfWasChanged();
         var original = History.Original!.Clone();
-        History.GoOnWith(original, levelManager.GetRequiredLevel());
+        History.GoBackTo(original, levelManager.GetRequiredLevel());
         Keep(original);
         GoBackToLevelEditor(original);
     }

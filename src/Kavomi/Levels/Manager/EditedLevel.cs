@@ -39,11 +39,13 @@ internal sealed class EditedLevel(
     public Level CreateInstance()
     {
         var groupId = ravura.Profile!.GroupId;
-        return new Level
+        var level = new Level
         {
             LevelTemplateId = DEFAULT_ID, VerticalCategoryId = DEFAULT_ID, LanguageId = DEFAULT_ID,
             GroupId = groupId, OriginalGroupId = groupId,
         };
+        level.RenewDraftKey();
+        return level;
     }
 
     public void OnTakesChanged()
@@ -53,10 +55,11 @@ internal sealed class EditedLevel(
         Changed?.Invoke();
     }
 
-    /// <summary>Begins a new one, for the same task or hashtag.</summary>
+    /// <summary>Begins anew, for the same task or hashtag and as the same draft.</summary>
     public void StartOver()
     {
         var (emptied, level) = (Current, CreateInstance());
+        (level.Id, level.DraftKey, level.ModifiedTime) = (emptied.Id, emptied.DraftKey, emptied.ModifiedTime);
         (level.LevelTypeId, level.SchoolTaskId, level.Description) = (emptied.LevelTypeId, emptied.SchoolTaskId, emptied.Description);
         Current = level;
     }

@@ -57,9 +57,10 @@ internal sealed partial class LevelManager
     {
         try
         {
-            var difference = original.Id > 0
-                ? new DifferenceDeepUpdateReq<Level>(WithoutPictures(original), WithoutPictures(current))
-                : new DifferenceDeepUpdateReq<Level>(original, current);
+            var isDraft = original.Id > 0;
+            var difference = new DifferenceDeepUpdateReq<Level>(
+                isDraft ? WithoutPictures(original) : original, isDraft ? WithoutPictures(current) : current,
+                nameof(Level.DraftKey), nameof(Level.ModifiedTime)); // saving changes these
             difference.CompareObjects(compareFilesData: true);
             return difference.HasDataToUpdate;
         }

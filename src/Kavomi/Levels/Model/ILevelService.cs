@@ -30,9 +30,6 @@ public class ResultBase
     public string? ErrorMessage { get; init; }
 
     public bool IsCancelled { get; init; }
-
-    /// <summary>No answer came: it may have been done all the same.</summary>
-    public bool IsLost { get; init; }
 }
 
 public class LevelResult : ResultBase

@@ -17,6 +17,7 @@ public class LevelFullDataToLevelMapper
         SchoolTaskId = data.Level.SchoolTaskId,
         RemixedFromLevelId = data.Level.RemixedFromLevelId,
         LevelTypeId = data.Level.LevelTypeId,
+        ModifiedTime = data.Level.ModifiedTime,
         Event = data.Level.Event.ConvertAll(ev => MapEvent(ev, data)),
     };
 

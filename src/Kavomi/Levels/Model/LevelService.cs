@@ -45,10 +45,12 @@ public class LevelService(ILevelRavura levels, IMapper mapper) : ILevelService
 
     public async Task<LevelResult> SaveLevelAsync(Level level)
     {
-        var result = await levels.SaveLevel(mapper.Map(level));
-        return result.IsSuccess
-            ? new LevelResult { IsSuccess = true, Level = mapper.Map(result.Model) }
-            : new LevelResult { ErrorMessage = result.ErrorMessage, IsCancelled = result.IsRequestCanceled, IsLost = result.IsLost };
+        var result = await levels.SaveLevel(mapper.Map(level), level.DraftKey);
+        if (!result.IsSuccess) return new LevelResult { ErrorMessage = result.ErrorMessage, IsCancelled = result.IsRequestCanceled };
+
+        var saved = mapper.Map(result.Model);
+        saved.DraftKey = level.DraftKey;
+        return new LevelResult { IsSuccess = true, Level = saved };
     }
 
     /// <summary>What was deleted on another device, or when only the answer got lost, is gone as the user wished.</summary>

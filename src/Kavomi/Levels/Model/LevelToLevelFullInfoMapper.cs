@@ -14,6 +14,7 @@ public class LevelToLevelFullInfoMapper
         Description = level.Description,
         SchoolTaskId = level.SchoolTaskId,
         LevelTypeId = level.LevelTypeId,
+        ModifiedTime = level.ModifiedTime,
         Event = [.. level.Event.Select(MapEvent)],
     };
 

@@ -30,19 +30,19 @@ public sealed class EditedLevelSaver(ILevelEditor levelEditor) : IUserDataOwner
     {
         var sent = _underWay = history.Send(levelEditor.CurrentLevel!);
         _mayBeOutdated = false;
-        levelEditor.SaveLevel(sent.Copy, saved =>
-        {
-            sent.Level.Id = saved.Id; // else the next time would add another draft
-            End(sent, waiting => waiting.OnSaved(saved));
-        }, error => End(sent, waiting => waiting.OnFailed(error)));
+        levelEditor.SaveLevel(
+            sent.Copy,
+            saved => End(sent, saved.Id, waiting => waiting.OnSaved(saved)),
+            error => End(sent, draftId: null, waiting => waiting.OnFailed(error)));
     }
 
-    private void End(SentLevel sent, Action<Request> tell)
+    /// <summary>One at a time: over a slow line an older state could arrive last.</summary>
+    private void End(SentLevel sent, long? draftId, Action<Request> tell)
     {
         if (_underWay != sent) return;
 
-        sent.Answered.SetResult();
         _underWay = null;
+        sent.Answer(draftId);
         if (_waiting is not { } waiting) return;
 
         if (_mayBeOutdated)

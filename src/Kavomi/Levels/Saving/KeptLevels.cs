@@ -1,3 +1,4 @@
+using Extensions;
 using Models;
 using Newtonsoft.Json.Linq;
 
@@ -7,8 +8,6 @@ namespace Modules.TempSaves.Manager;
 public sealed class KeptLevels(TempFileManager files, IAuthRavura ravura, string path)
 {
     public bool IsEmpty => !files.FileExists(path);
-
-    public DateTime SavedAt => files.GetTimeOfSaving(path);
 
     private long User => ravura.Profile?.GroupId ?? 0;
 
@@ -21,16 +20,18 @@ public sealed class KeptLevels(TempFileManager files, IAuthRavura ravura, string
     public List<string>? FindFiles() =>
         IsEmpty ? [] : files.GetData<JArray>(path)?.SelectTokens("$..FilePath").Select(file => (string?)file).OfType<string>().ToList();
 
-    public void Add(Level level) => Replace([], level);
-
     /// <summary>In one go: the program may end at any line, and the disk may be full.</summary>
-    public void Replace(long[] formerIds, Level level)
+    public void Add(Level level, Predicate<Level>? isFormer = null)
     {
-        var others = ReadAll().Where(kept => !IsOwn(kept) || !formerIds.Contains(kept.Id));
+        var others = ReadAll().Where(kept => !IsOwn(kept) || isFormer?.Invoke(kept) != true);
         files.SaveDataLocally(others.Select(JObject.FromObject).Append(Sign(level)), path);
     }
 
-    public void RemoveOwn(long levelId) => RemoveOwn(level => level.Id == levelId);
+    public void RemoveOwn(Predicate<Level> isMeant)
+    {
+        var levels = ReadAll();
+        if (levels.RemoveAll(level => isMeant(level) && IsOwn(level)) > 0) Write(levels);
+    }
 
     public void RemoveAllOwn() => RemoveOwn(_ => true);
 
@@ -40,25 +41,12 @@ public sealed class KeptLevels(TempFileManager files, IAuthRavura ravura, string
         else files.RemoveTempFile(path);
     }
 
-    /// <summary>After some were taken out. That changes none of the others, so the file keeps its time.</summary>
-    public void WriteRemaining(IReadOnlyCollection<Level> levels)
-    {
-        var savedAt = SavedAt;
-        Write(levels);
-        if (levels.Count > 0) files.SetTimeOfSaving(path, savedAt);
-    }
-
     /// <summary>Levels that came from the server name nobody, or their first author.</summary>
     public JObject Sign(Level level)
     {
+        if (level.DraftKey is null) level.RenewDraftKey();
         var signed = JObject.FromObject(level);
         signed[nameof(Level.GroupId)] = User;
         return signed;
-    }
-
-    private void RemoveOwn(Predicate<Level> isMeant)
-    {
-        var levels = ReadAll();
-        if (levels.RemoveAll(level => isMeant(level) && IsOwn(level)) > 0) WriteRemaining(levels);
     }
 }

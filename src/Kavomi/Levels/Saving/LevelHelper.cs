@@ -49,6 +49,7 @@ public sealed class LevelHelper : ILevelHelper
     private static async Task GiveLocalIds(Level level)
     {
         await level.ResetIdsAsync();
+        level.RenewDraftKey();
         level.ReplaceEmptyIds(LocalStorageManager.GetNextLocalId);
     }
 

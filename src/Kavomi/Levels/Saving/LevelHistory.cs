@@ -8,26 +8,65 @@ public sealed class LevelHistory
 {
     private SentLevel? _sent;
 
-    /// <summary>How it was when the flow began. None for a new video.</summary>
-    public Level? Start { get; set; }
+    /// <summary>How it was when the flow began, or after it was cast. None for a new video.</summary>
+    public Level? Start { get; private set; }
+
+    /// <summary>The draft with which the flow began, if it did.</summary>
+    public Level? FirstDraft { get; private set; }
 
     /// <summary>
     /// How it was when the user came from recording or opened it: to that undoing leads, also after a look into the wardrobe or at the
     /// publish page. None when nothing was edited since.
     /// </summary>
-    public Level? Original { get; set; }
+    public Level? Original { get; private set; }
 
     /// <summary>None without a draft, and when nobody knows what it has.</summary>
     public Level? Draft { get; private set; }
 
     /// <summary>Whether something was chosen or taken back outside the post-record editor, which keeps it on this device then.</summary>
-    public bool HasUnkeptChanges { get; set; }
+    public bool HasUnkeptChanges { get; private set; }
 
     public async Task Open(Level level)
     {
-        Original = await level.CloneAsync();
-        Draft = Start = await level.CloneAsync();
+        (Original, Start) = (await level.CloneAsync(), await level.CloneAsync());
+        if (level.Id > 0) Draft = FirstDraft = Start;
     }
+
+    /// <summary>The user goes on with what an earlier run of the program has kept.</summary>
+    /// <param name="level">As it was kept.</param>
+    /// <param name="draft">What the server has of it, if that is known.</param>
+    public void Resume(Level level, Level? draft)
+    {
+        (Start, Original) = (level.Clone(), draft);
+        if (level.Id > 0) FirstDraft = draft ?? Start;
+    }
+
+    /// <summary>The roles were cast before the user could edit anything.</summary>
+    public void Cast(Level level)
+    {
+        Start = level.Clone();
+        HasUnkeptChanges = true;
+    }
+
+    public void EndRecording(Level level) => Original = level.Clone();
+
+    /// <summary>Undoing gives up all that was made in the flow.</summary>
+    public void LetUndoLeadToStart() => Original = Start?.Clone() ?? Original;
+
+    public void NoteChange() => HasUnkeptChanges = true;
+
+    public void BeginEditing(Level level)
+    {
+        Original ??= level.Clone();
+        HasUnkeptChanges = false;
+    }
+
+    /// <summary>Whoever takes back what he has done goes on with the same draft.</summary>
+    public void GoBackTo(Level earlier, Level level) =>
+        (earlier.Id, earlier.DraftKey, HasUnkeptChanges) = (level.Id, level.DraftKey, true);
+
+    /// <summary>Nothing was edited when the level was saved, so there is nothing to undo.</summary>
+    public void ForgetOriginal() => Original = null;
 
     /// <summary>The user comes back from the publish page, with which the draft agrees.</summary>
     public async Task ComeBackWith(Level saved)
@@ -37,40 +76,41 @@ public sealed class LevelHistory
         Original.Description = saved.Description;
     }
 
-    /// <summary>Whoever takes back what he has done goes on with the same draft, also when that is only being made.</summary>
-    public void GoOnWith(Level earlier, Level level)
+    /// <summary>A copy of the level is on its way to the server.</summary>
+    public SentLevel Send(Level level)
     {
-        (earlier.Id, HasUnkeptChanges) = (level.Id, true);
-        if (_sent?.Level != level) return;
-
-        _sent.Level = earlier;
-        Draft = null; // may have what is taken back
+        Draft = null;
+        return _sent = new SentLevel(level.Clone());
     }
 
-    /// <summary>A copy of the level is on its way to the server.</summary>
-    public SentLevel Send(Level level) => _sent = new SentLevel { Level = level, Copy = level.Clone() };
-
-    /// <summary>Ends when the server has answered. What the user makes from now on is another draft.</summary>
-    /// <returns>What he has sent of it, if he has.</returns>
-    public async Task<SentLevel?> GiveUpDraft()
+    /// <summary>What the user makes from now on is another draft, unless the flow began with one.</summary>
+    /// <returns>What he has sent of it, if he has. It has been answered.</returns>
+    public Task<SentLevel>? GiveUp()
     {
         if (_sent is not { } sent) return null;
 
         _sent = null;
-        await sent.Answered.Task;
-        return sent;
+        if (FirstDraft is null) Start?.RenewDraftKey();
+        return sent.Answered;
     }
 }
 
-public sealed class SentLevel
+/// <summary>A copy of an edited level that is on its way to the server, or was.</summary>
+public sealed class SentLevel(Level copy)
 {
-    /// <summary>What is edited in place of the copy that is on its way. It becomes the same draft.</summary>
-    public required Level Level { get; set; }
+    private readonly TaskCompletionSource<SentLevel> _answered = new();
 
-    public required Level Copy { get; init; }
+    public Level Copy => copy;
 
-    public DateTime SentAt { get; } = Time.UtcNow;
+    /// <summary>The draft that it has become, when the server has said so.</summary>
+    public long? DraftId { get; private set; }
 
     /// <summary>Never after a logout, so that nothing is done in the next user's name.</summary>
-    public TaskCompletionSource Answered { get; } = new();
+    public Task<SentLevel> Answered => _answered.Task;
+
+    public void Answer(long? draftId)
+    {
+        DraftId = draftId;
+        _answered.SetResult(this);
+    }
 }

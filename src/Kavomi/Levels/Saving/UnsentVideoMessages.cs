@@ -42,10 +42,10 @@ public sealed class UnsentVideoMessages(TempFileManager files, IRavura ravura) :
     public void Keep(Level message, long formerId)
     {
         _current.Add(message.Id);
-        _kept.Replace([message.Id, formerId], message);
+        _kept.Add(message, former => former.Id == message.Id || former.Id == formerId);
     }
 
-    public void Forget(long levelId) => _kept.RemoveOwn(levelId);
+    public void Forget(long levelId) => _kept.RemoveOwn(message => message.Id == levelId);
 
     /// <summary>Its editor was left before it opened again.</summary>
     public void Leave(long levelId) => _current.Remove(levelId);

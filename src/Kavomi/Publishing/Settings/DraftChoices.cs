@@ -1,5 +1,6 @@
 using Common;
 using Models;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.TempSaves.Manager;
 using Navigation.Args;
 using Ravura.Models.VideoServer;
@@ -48,16 +49,6 @@ public sealed class DraftChoices(TempFileManager files, IAuthRavura ravura) : IU
         Write(all);
     }
 
-    /// <summary>The draft goes on as another one.</summary>
-    public void Copy(long levelId, long nextLevelId)
-    {
-        var all = Read();
-        if (!all.TryGetValue(levelId, out var choices)) return;
-
-        all[nextLevelId] = choices;
-        Write(all);
-    }
-
     /// <summary>The draft is published or deleted.</summary>
     public void Forget(long levelId)
     {
@@ -80,6 +71,19 @@ public sealed class DraftChoices(TempFileManager files, IAuthRavura ravura) : IU
             if (choices.UserId == UserId) all.Remove(levelId);
         }
 
+        Write(all);
+    }
+
+    [Inject]
+    private void FollowDrafts(LevelSaver levelSaver) => levelSaver.DraftMade += Copy;
+
+    /// <summary>The draft goes on as another one.</summary>
+    private void Copy(long levelId, long nextLevelId)
+    {
+        var all = Read();
+        if (!all.TryGetValue(levelId, out var choices)) return;
+
+        all[nextLevelId] = choices;
         Write(all);
     }
 

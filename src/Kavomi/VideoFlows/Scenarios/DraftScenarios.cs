@@ -70,15 +70,14 @@ public sealed class EditLocallySavedLevelScenario(Container container, IUserTask
     protected override StatesSetupBase GetStatesSetup() =>
         StatesSetupProvider.GetStatesSetup(_task is null ? LevelCreationSetup.EditLocallySavedLevel : LevelCreationSetup.LevelEditorToPip);
 
-    protected override async Task<ScenarioState> Enter(EditLocalSavedLevelScenarioArgs args, ILevelCreationScenarioContext context)
+    protected override Task<ScenarioState> Enter(EditLocalSavedLevelScenarioArgs args, ILevelCreationScenarioContext context)
     {
         context.LevelData = args.LocallySavedLevel;
         context.Task = _task;
         context.FollowRemixedVideo();
-        context.OriginalLevelData = args.OriginalFromServer;
-        context.LevelToStartOver = await args.LocallySavedLevel.CloneAsync();
+        context.History.Resume(args.LocallySavedLevel, args.OriginalFromServer);
         context.LevelEditor.OnMoveBack = ScenarioState.FeedExit;
         context.LevelEditor.ShowLoadingPagePopup = true;
-        return ScenarioState.LevelEditor;
+        return Task.FromResult(ScenarioState.LevelEditor);
     }
 }

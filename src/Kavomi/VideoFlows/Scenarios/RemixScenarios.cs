@@ -66,7 +66,7 @@ public sealed class RemixLevelSocialActionScenario(Container container, ILevelHe
 
         // Starting over keeps the new cast.
         await context.BeginEditing(level);
-        context.History.HasUnkeptChanges = true;
+        context.History.NoteChange();
         return ScenarioState.PostRecordEditor;
     }
 }

@@ -1,5 +1,6 @@
 using Common;
 using Extensions;
+using Models;
 using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.TempSaves.Manager;
@@ -117,10 +118,13 @@ public sealed class LevelEditorState(
     }
 
     /// <summary>Whoever records another take means it for the same people.</summary>
-    private void OnLevelEmptied()
+    private void OnLevelEmptied(Level level)
     {
         if (draftChoices.Find(Context.LevelData?.Id ?? 0) is { } chosen) Context.PublishContext.Choose(chosen);
-        givenUpDraft.DeleteIfNew(Context.History);
+        if (!givenUpDraft.DeleteIfNew(Context.History)) return;
+
+        level.Id = 0;
+        level.RenewDraftKey();
     }
 
     private void OnOutfitCreationRequested(LevelEditorCreationOutfitReqData request)

@@ -41,7 +41,7 @@ public abstract class PostRecordEditorStateBase(
         var isSaved = Context.SavedAsDraft;
         var wayOut = _wasOpened ? MoveBack : LeaveOpening ?? MoveBack;
         (Context.SavedAsDraft, _wasOpened) = (false, true);
-        if (EndsWithGoingBack && Context.LevelToStartOver is { } start) Context.OriginalLevelData = start.Clone();
+        if (EndsWithGoingBack) Context.History.LetUndoLeadToStart();
         var args = new PostRecordEditorArgs
         {
             LevelData = Context.LevelData!,
@@ -74,7 +74,6 @@ public abstract class PostRecordEditorStateBase(
     {
         if (way is ExitScenarioFromEditor && !data.SavedAsDraft) givenUpDraft.TakeBack(Context.History);
         Context.LevelData = data.LevelData;
-        Context.OriginalLevelData = data.OriginalLevelData;
         Context.SavedAsDraft = data.SavedAsDraft;
         Follow(way);
     }

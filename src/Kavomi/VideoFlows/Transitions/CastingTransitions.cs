@@ -35,8 +35,7 @@ public abstract class CharacterSelectionToEditorTaskTransitionBase(ScenarioState
         {
             level.RemoveAllOutfits();
             level.ReplaceCharacters(picked);
-            Context.LevelToStartOver = level.Clone();
-            Context.History.HasUnkeptChanges = true;
+            Context.History.Cast(level);
         }
 
         if (Context.InitialTemplateId is not null) Context.LevelEditor.CharactersToUseInTemplate = picked;

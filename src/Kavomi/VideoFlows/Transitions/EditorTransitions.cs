@@ -18,7 +18,7 @@ public sealed class LevelToPostRecordEditorTransition(ILevelManager levelManager
     protected override void Prepare()
     {
         var level = Context.LevelData = levelManager.GetRequiredLevel();
-        if (level.Event.Count > (Context.LevelEditor.TakesToAddTo ?? 0)) Context.OriginalLevelData = level.Clone();
+        if (level.Event.Count > (Context.LevelEditor.TakesToAddTo ?? 0)) Context.History.EndRecording(level);
         Context.LevelEditor.TakesToAddTo = null;
         Context.LevelEditor.DraftEventData = default;
         Context.PostRecordEditor.IsPreviewMode = false;

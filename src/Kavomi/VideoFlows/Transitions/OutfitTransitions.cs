@@ -25,7 +25,7 @@ public sealed class MoveNextFromCharacterEditorTransition() : LevelFlowTransitio
 
     protected override void Prepare()
     {
-        Context.History.HasUnkeptChanges = true;
+        Context.History.NoteChange();
         var target = GetTargetEvent();
         target.GetCharacterControllerByCharacterId(Context.CharacterEditor.Character!.Id)!.SetOutfit(Context.CharacterEditor.Outfit);
         if (To == ScenarioState.LevelEditor)
@@ -59,7 +59,7 @@ public sealed class OutfitCreationToPostRecordEditor() : LevelFlowTransition(Sce
 {
     protected override void Prepare()
     {
-        Context.History.HasUnkeptChanges = true;
+        Context.History.NoteChange();
         var step = Context.CharacterEditor;
         Context.LevelData!.AllCharacterControllers(
             ).GetControllersByCharacterId(step.Character!.Id).SetOutfitForAllControllers(step.Outfit);

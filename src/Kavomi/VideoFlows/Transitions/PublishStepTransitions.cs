@@ -30,7 +30,7 @@ public sealed class PostRecordEditorToPublishTransition(ILevelEditor levelManage
         if (Context.OriginalLevelData is not { } original) return;
 
         original.Id = Context.LevelData!.Id = levelManager.GetRequiredLevel().Id;
-        if (!await levelManager.IsLevelModified(original, Context.LevelData)) Context.OriginalLevelData = null;
+        if (!await levelManager.IsLevelModified(original, Context.LevelData)) Context.History.ForgetOriginal();
     }
 }
 

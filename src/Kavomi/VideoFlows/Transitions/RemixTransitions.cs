@@ -19,7 +19,7 @@ public sealed class RemixCharacterSelectionToPostRecordEditorTransition(ILevelHe
         level.UnlinkTemplates();
         await levelHelper.PrepareLevelForRemix(level);
         await Context.BeginEditing(level);
-        Context.History.HasUnkeptChanges = true;
+        Context.History.NoteChange();
         amplitude.LogEventWithEventProperties("start_remix", new Dictionary<string, object>
         {
             ["Level ID"] = level.Id,

@@ -6,7 +6,8 @@ using Ravura.Modules.Serialization;
 namespace Ravura.AssetManagerServer;
 
 /// <summary>Finds all that differs between two versions of an entity and of everything below it.</summary>
-public class DifferenceDeepUpdateReq<T>(T origin, T modified) : OptimizedUpdateReqBase<T>
+/// <param name="ignoredProperties">Left out of every object, whatever its class.</param>
+public class DifferenceDeepUpdateReq<T>(T origin, T modified, params string[] ignoredProperties) : OptimizedUpdateReqBase<T>
     where T : IEntity
 {
     private JObject? _comparingResult;
@@ -30,7 +31,7 @@ public class DifferenceDeepUpdateReq<T>(T origin, T modified) : OptimizedUpdateR
             throw new InvalidOperationException("Origin and modified entities has different Id. It should not be happen.");
         if (ReferenceEquals(origin, modified)) throw new InvalidOperationException("Origin and Modified objects are the same objects");
 
-        var settings = EntityJson.GetSettings<T>();
+        var settings = EntityJson.GetSettings<T>(ignoredProperties);
         settings.TypeNameHandling = TypeNameHandling.Objects;
         settings.Converters = [.. settings.Converters, new Vector2Converter(), new Vector3Converter(), new QuaternionConverter()];
         var serializer = JsonSerializer.Create(settings);

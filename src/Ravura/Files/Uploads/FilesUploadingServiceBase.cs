@@ -23,12 +23,13 @@ internal abstract class FilesUploadingServiceBase<TResponse, TSendModel>(
     protected abstract Task MoveUploadedFilesToCache(TSendModel sendModel, TResponse response);
 
     /// <param name="isNew">Whether the server adds a record, rather than changing one.</param>
-    protected Task<Result<TResponse>> SendModel(TSendModel model, string endPoint, bool isNew) =>
-        SendWithFiles(model, endPoint, CollectFiles(model), response => MoveUploadedFilesToCache(model, response), isNew);
+    protected Task<Result<TResponse>> SendModel(
+        TSendModel model, string endPoint, bool isNew, IDictionary<string, string>? headers = null) =>
+        SendWithFiles(model, endPoint, CollectFiles(model), response => MoveUploadedFilesToCache(model, response), isNew, headers);
 
     protected async Task<Result<TResponse>> SendWithFiles(
         object body, string endPoint, ICollection<FileInfo> files, Func<TResponse, Task> moveUploadedFilesToCache,
-        bool isNew = false)
+        bool isNew = false, IDictionary<string, string>? headers = null)
     {
         // Each try uploads the files anew.
         var change = DescribeChange(body);
@@ -38,7 +39,7 @@ internal abstract class FilesUploadingServiceBase<TResponse, TSendModel>(
         var url = ConcatUrl(Host, endPoint);
         var answer = isNew
             ? await SendOnceAsync(url, body, change, protobuf: true)
-            : await SendAsync(HttpMethod.Post, url, body, protobuf: true);
+            : await SendAsync(HttpMethod.Post, url, body, protobuf: true, headers: headers);
         if (!answer.IsSuccess) return Result<TResponse>.Error(answer.DataAsText, answer.StatusCode);
 
         var response = Serializer.DeserializeProtobuf<TResponse>(answer.Data);

@@ -9,6 +9,7 @@ namespace Models;
 public class Level : IEntity, IGroupAccessible, ITimeChangesTrackable
 {
     public long Id { get; set; }
+    public string DraftKey { get; set; } // whatever is saved with it becomes the same draft
     public long GroupId { get; set; }
     public long OriginalGroupId { get; set; }
     public DateTime CreatedTime { get; set; }

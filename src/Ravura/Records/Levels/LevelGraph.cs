@@ -30,6 +30,7 @@ public class LevelFullInfo
     public string Description { get; set; }
     public bool ContainsCopyrightedContent { get; set; }
     [ProtoNewField(1)] public long LevelTypeId { get; set; }
+    [ProtoNewField(2)] public DateTime ModifiedTime { get; set; } // when an editor last saved it; the minimum when nobody knows
     public List<EventFullInfo> Event { get; set; }
 }
 

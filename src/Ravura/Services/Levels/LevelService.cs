@@ -26,7 +26,9 @@ internal sealed partial class LevelService(
     public Task<Result<LevelFullData>> GetLevelTemplateForVideoMessage(CancellationToken token = default) =>
         SendRequestForSingleModel<LevelFullData>(UrlOf("video-message"), token);
 
-    public Task<Result<LevelFullData>> SaveLevel(LevelFullInfo level) => SendModel(level, LevelEndPoint, isNew: level.Id == 0);
+    public Task<Result<LevelFullData>> SaveLevel(LevelFullInfo level, string? draftKey = null) => SendModel(
+        level, LevelEndPoint, isNew: draftKey is null && level.Id == 0,
+        headers: draftKey is null ? null : new Dictionary<string, string> { [ILevelService.DRAFT_KEY_HEADER] = draftKey });
 
     public Task<Result> UpdateLevelDescription(long levelId, string description) =>
         SendPostRequest(UrlOf("description"), new { Id = levelId, Description = description });

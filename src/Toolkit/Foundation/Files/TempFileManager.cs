@@ -26,10 +26,6 @@ public class TempFileManager
 
     public bool FileExists(string path) => File.Exists(PathOf(path));
 
-    public DateTime GetTimeOfSaving(string path) => File.GetLastWriteTimeUtc(PathOf(path));
-
-    public void SetTimeOfSaving(string path, DateTime time) => File.SetLastWriteTimeUtc(PathOf(path), time);
-
     /// <summary>What cannot be deleted now stays until the next time.</summary>
     public void RemoveTempFile(string path) => SafeFile.CleanUp(PathOf(path));
 

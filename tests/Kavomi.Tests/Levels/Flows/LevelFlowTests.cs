@@ -207,7 +207,7 @@ public sealed class LevelFlowTests : IDisposable
         _program.Pages.PageSwitchingBegan += (_, page) => opened = page.PageArgs as LevelEditorArgs;
         var editor = Setups.GetStatesSetup(LevelCreationSetup.DefaultLevelCreation).States.OfType<LevelEditorState>().First();
         var start = new Level { Id = 5, Event = [new Event()] };
-        editor.SetContext(Create(context => context.LevelToStartOver = start));
+        editor.SetContext(Create(context => context.History.Resume(start, draft: null)));
         _program.WaitForPage(PageId.OnBoardingPage);
         editor.Run();
         _program.WaitUntil(() => opened is not null);
@@ -294,7 +294,7 @@ public sealed class LevelFlowTests : IDisposable
         var context = Create(context =>
         {
             context.LevelData = new Level { Event = [new Event { Id = -1 }] };
-            context.OriginalLevelData = new Level { Event = [.. Enumerable.Range(1, clipsBeforeEditing).Select(i => new Event { Id = -i })] };
+            context.History.EndRecording(new Level { Event = [.. Enumerable.Range(1, clipsBeforeEditing).Select(i => new Event { Id = -i })] });
         });
         _program.Get<ILevelManager>().CurrentLevel = new Level { Id = 7, Event = [new Event { Id = 8 }] };
 
@@ -304,34 +304,52 @@ public sealed class LevelFlowTests : IDisposable
         Assert.Equal((7, clipsBeforeEditing), (context.OriginalLevelData!.Id, context.OriginalLevelData.Event.Count));
     }
 
+    /// <summary>An id of 7 is that of the draft with which the flow began, if any.</summary>
     [Theory]
-    [InlineData(0, true)]
-    [InlineData(7, false)]
-    public void Starting_over_deletes_only_a_draft_that_was_made_meanwhile(long firstDraft, bool isDeleted)
+    [InlineData(0, 8L, new[] { "delete 8" })]
+    [InlineData(0, null, new[] { "save made", "delete 8" })]
+    [InlineData(7, 7L, new[] { "save first" })]
+    [InlineData(7, null, new[] { "save first", "delete 8" })]
+    [InlineData(7, 8L, new[] { "delete 8" })]
+    public void What_is_given_up_is_in_no_draft(long firstDraft, long? answered, string[] expected)
     {
-        _program.Backend.On(nameof(IRavura.DeleteLevel), _ => Task.FromResult<Result>(new SuccessResult()));
-        var history = new LevelHistory { Start = new Level { Id = firstDraft } };
-        history.Send(new Level { Id = 7 }).Answered.SetResult();
+        var (history, requests) = (new LevelHistory(), new List<string>());
+        _program.Backend
+            .On(nameof(IRavura.SaveLevel), arguments =>
+            {
+                Assert.Equal("key", arguments[1]);
+                requests.Add("save " + ((LevelFullInfo)arguments[0]!).Description);
+                return Task.FromResult(Result<LevelFullData>.Success(new() { Level = new() { Id = answered ?? 8, Event = [] } }));
+            })
+            .On(nameof(IRavura.DeleteLevel), arguments =>
+            {
+                requests.Add("delete " + arguments[0]);
+                return Task.FromResult<Result>(new SuccessResult());
+            });
+        _program.WaitForPage(PageId.OnBoardingPage);
+        history.Resume(new Level { Id = firstDraft, Description = "first" }, draft: null);
+        history.Send(new Level { DraftKey = "key", Description = "made" }).Answer(answered);
 
-        _program.Get<GivenUpDraft>().DeleteIfNew(history);
+        _program.Get<GivenUpDraft>().TakeBack(history);
+        _program.WaitUntil(() => requests.Count == expected.Length);
 
-        Assert.Equal(isDeleted, _program.Backend.Calls.Contains(nameof(IRavura.DeleteLevel)));
+        Assert.Equal(expected, requests);
     }
 
     [Fact]
-    public void What_is_given_up_is_no_draft_though_nobody_has_heard_that_it_was_saved()
+    public void Who_begins_anew_makes_another_draft_unless_he_had_one_before()
     {
-        var draft = new LevelShortInfo { Id = 7, CreatedTime = DateTime.MaxValue };
-        _program.Backend
-            .On(nameof(IRavura.GetLevelDrafts), _ => Task.FromResult(ArrayResult<LevelShortInfo>.Success([draft])))
-            .On(nameof(IRavura.GetLevel), _ => Task.FromResult(Result<LevelFullData>.Success(new() { Level = new() { Id = 7, Event = [] } })))
-            .On(nameof(IRavura.DeleteLevel), _ => Task.FromResult<Result>(new SuccessResult()));
-        var history = new LevelHistory();
-        history.Send(new Level { Id = -1, Event = [] }).Answered.SetResult();
+        _program.Backend.On(nameof(IRavura.DeleteLevel), _ => Task.FromResult<Result>(new SuccessResult()));
 
-        _program.Get<GivenUpDraft>().DeleteIfNew(history);
+        Assert.Equal((true, false), (BeginAnew(0), BeginAnew(7)));
 
-        _program.WaitUntil(() => _program.Backend.Calls.Contains(nameof(IRavura.DeleteLevel)));
+        bool BeginAnew(long id)
+        {
+            var (history, start) = (new LevelHistory(), new Level { Id = id, DraftKey = "key" });
+            history.Resume(start, draft: null);
+            history.Send(start).Answer(9);
+            return _program.Get<GivenUpDraft>().DeleteIfNew(history) && history.Start!.DraftKey != "key";
+        }
     }
 
     [Fact]

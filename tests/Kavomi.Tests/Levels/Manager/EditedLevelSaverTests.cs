@@ -10,13 +10,13 @@ public sealed class EditedLevelSaverTests : IDisposable
     [Fact]
     public void Who_stops_waiting_and_edits_on_gets_one_draft_with_all_changes()
     {
-        var (level, sent, reached) = (new Level { Id = -1 }, new List<(long Id, string? Text)>(), new List<Level>());
+        var (level, sent, reached) = (new Level { DraftKey = "one" }, new List<(string Draft, string? Text)>(), new List<Level>());
         var answers = new Queue<Action<Level>>();
         var editor = StandIn<ILevelEditor>.Create()
             .OnGet(nameof(ILevelEditor.CurrentLevel), () => level)
             .On(nameof(ILevelEditor.SaveLevel), arguments =>
             {
-                sent.Add((((Level)arguments[0]!).Id, ((Level)arguments[0]!).Description));
+                sent.Add((((Level)arguments[0]!).DraftKey, ((Level)arguments[0]!).Description));
                 answers.Enqueue((Action<Level>)arguments[1]!);
                 return null;
             });
@@ -29,37 +29,9 @@ public sealed class EditedLevelSaverTests : IDisposable
         answers.Dequeue()(new Level { Id = 7 });
         answers.Dequeue()(new Level { Id = 7 });
 
-        Assert.Equal([(-1, null), (7, "changed")], sent);
+        Assert.Equal([("one", null), ("one", "changed")], sent);
         Assert.Single(reached);
         Assert.False(saver.IsAwaited);
-    }
-
-    [Fact]
-    public void Who_undoes_his_changes_while_they_are_saved_goes_on_with_the_same_draft()
-    {
-        var (level, earlier, history) = (new Level { Id = -1 }, new Level { Id = -1 }, new LevelHistory());
-        var opening = history.Open(level);
-        _app.StepUntil(() => opening.IsCompleted);
-        Action<Level>? answer = null;
-        var editor = StandIn<ILevelEditor>.Create()
-            .OnGet(nameof(ILevelEditor.CurrentLevel), () => level)
-            .On(nameof(ILevelEditor.SaveLevel), arguments =>
-            {
-                answer = (Action<Level>)arguments[1]!;
-                return null;
-            });
-        var saver = new EditedLevelSaver(editor.Object);
-        saver.Save(history, _ => { }, Assert.Fail);
-        saver.StopWaiting();
-
-        history.GoOnWith(earlier, level);
-        Assert.Null(history.Draft); // it gets what is undone
-        var draft = history.GiveUpDraft();
-        Assert.False(draft.IsCompleted);
-        answer!(new Level { Id = 7 });
-        _app.StepUntil(() => draft.IsCompleted);
-
-        Assert.Equal(7, earlier.Id);
     }
 
     [Fact]
@@ -76,7 +48,7 @@ public sealed class EditedLevelSaverTests : IDisposable
             });
         var (saver, history) = (new EditedLevelSaver(editor.Object), new LevelHistory());
         saver.Save(history, _ => { }, Assert.Fail);
-        var draft = history.GiveUpDraft();
+        var draft = history.GiveUp()!;
 
         ((IUserDataOwner)saver).ClearUserData();
         saver.Save(new(), _ => { }, Assert.Fail);

@@ -23,7 +23,7 @@ public sealed class DiscardingAllRecordMenuButtonClickHandler(
     private void Discard()
     {
         var original = pageModel.OriginalEditorLevel!;
-        pageModel.OpeningPageArgs.History.GoOnWith(original, levelManager.GetRequiredLevel());
+        pageModel.OpeningPageArgs.History.GoBackTo(original, levelManager.GetRequiredLevel());
         levelManager.CurrentLevel = original;
         pageModel.RequestExit(savedToDraft: false);
     }
