@@ -1,16 +1,18 @@
 namespace Kavomi.Walk;
 
-/// <summary>Something on the screen that a user looks for. A plain string is the text that it shows.</summary>
+/// <summary>Something on the screen that a user looks for. A plain string is the text that it shows, in English.</summary>
 internal sealed class Target(string description, Func<IEnumerable<SceneObject>> find)
 {
     /// <summary>Everything active that fits, in the order of drawing.</summary>
     public IEnumerable<SceneObject> Candidates => find();
 
-    public static implicit operator Target(string text) => Of<Label>(label => label.ShownText == text).As($"the text \"{text}\"");
+    public static implicit operator Target(string text) =>
+        Of<Label>(label => Translation.Says(label.ShownText, text)).As($"the text \"{text}\"");
 
     public static implicit operator Target(Component component) => new(component.GetType().Name, () => Active(component.SceneObject));
 
-    public static Target Containing(string part) => Of<Label>(label => label.ShownText.Contains(part)).As($"a text with \"{part}\"");
+    public static Target Containing(string part) =>
+        Of<Label>(label => Translation.ToEnglish(label.ShownText).Any(text => text.Contains(part))).As($"a text with \"{part}\"");
 
     public static Target Named(string name) => Of<RectTransform>(rect => rect.SceneObject.Name == name).As($"the object {name}");
 

@@ -67,11 +67,13 @@ internal static class WalkRunner
     private static async Task<(bool HasPassed, string[] Lines)> RunProcessAsync(string name)
     {
         var lines = new ConcurrentQueue<string>();
-        using var process = Process.Start(new ProcessStartInfo("dotnet", [typeof(Walk).Assembly.Location, "--here", name])
+        var start = new ProcessStartInfo("dotnet", [typeof(Walk).Assembly.Location, "--here", name])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
-        })!;
+        };
+        if (Environment.GetEnvironmentVariable(Translation.CHOICE) is { Length: > 0 } choice) start.Environment["LC_ALL"] = choice + ".UTF-8";
+        using var process = Process.Start(start)!;
         process.OutputDataReceived += Keep;
         process.ErrorDataReceived += Keep;
         process.BeginOutputReadLine();

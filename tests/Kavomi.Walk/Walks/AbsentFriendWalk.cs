@@ -53,7 +53,7 @@ internal sealed class AbsentFriendWalk : Walk
     /// <summary>The open list still offers him.</summary>
     private void ChooseWhoIsLocked(string name, IRavura friend)
     {
-        var listed = EditorUser.Cell(item => item.DisplayName == name);
+        var listed = EditorUser.Cell(name);
         _user.Tap("Cast");
         _user.Tap("Friends");
         _editor.ScrollToFriend(listed);

@@ -101,7 +101,7 @@ internal sealed class CastWalk : Walk
     {
         _user.WaitFor(EditorUser.Cell(_ => true));
         var cast = _editor.Event.GetUniqueCharacterIds();
-        var wanted = EditorUser.Cell(item => item.DisplayName == name);
+        var wanted = EditorUser.Cell(name);
         return _user.Sees(wanted) ? wanted
             : EditorUser.Cell(item => item is AssetSelectionCharacterModel { HasAccess: true } && !cast.Contains(item.ItemId));
     }
@@ -113,11 +113,11 @@ internal sealed class CastWalk : Walk
         _user.Tap(Target.Named("Effects"));
         _user.Tap("With animations");
         Hold("/Vfx/6/MainFile");
-        _user.Tap(EditorUser.Cell(item => item.DisplayName == "Star ring"));
+        _user.Tap(EditorUser.Cell("Star ring"));
         _user.WaitUntil(() => Move() == OWN_MOVE, "the effect's own move");
         _editor.CloseSheet();
         _user.Tap(Target.Named("Moves"));
-        _user.Tap(EditorUser.Cell(item => item.DisplayName != OWN_MOVE));
+        _user.Tap(EditorUser.Cell(item => !Translation.Says(item.DisplayName, OWN_MOVE)));
         _user.WaitUntil(() => Move() != OWN_MOVE, "another move");
         LetGo();
         _user.Watch(1);

@@ -214,7 +214,7 @@ internal sealed class CharacterWalk : Walk
         _user.Tap("Take a new photo");
         _user.Tap("Place");
         _user.Tap("Outdoors");
-        _user.Tap(EditorUser.Cell(item => item.DisplayName == "Pier"));
+        _user.Tap(EditorUser.Cell("Pier"));
         _user.WaitUntil(() => _user.Get<ILevelManager>().GetRequiredTargetEvent().GetSetLocation().Name == "Pier", "the pier");
         _user.WaitForData();
         _user.TakePicture("places");

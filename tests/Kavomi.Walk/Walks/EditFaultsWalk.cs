@@ -38,7 +38,7 @@ internal sealed class EditFaultsWalk : Walk
         KeepOnlyUnreadableClip();
         WriteAndDeleteEndlessCaption();
         EnlargeCaption();
-        _editor.Choose("Outfit", EditorUser.Cell(item => item.DisplayName == "Camp"),
+        _editor.Choose("Outfit", EditorUser.Cell("Camp"),
             ev => ev.GetFirstCharacterController()!.Outfit?.Name == "Camp");
         ChangeMoveOnFullDisk();
         DragPictureAfterLookingAtSounds();

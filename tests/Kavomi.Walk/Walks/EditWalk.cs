@@ -69,7 +69,7 @@ internal sealed class EditWalk : Walk
         var found = Describe(_editor.Levels.GetRequiredLevel());
         Expect(found == edited, $"the level as it was edited:\n{edited}\nnot\n{found}");
         Expect(_editor.Levels.GetCurrentCameraAnimationLastFrame().HasEqualRigValues(cameraEnd), "the camera move that was simulated anew");
-        _editor.ChooseInPanel("Place", EditorUser.Cell(item => item.DisplayName == "Street"), ev => ev.GetSetLocation().Name == "Street");
+        _editor.ChooseInPanel("Place", EditorUser.Cell("Street"), ev => ev.GetSetLocation().Name == "Street");
     }
 
     private static string Describe(Level level) => string.Join('\n', level.GetOrderedEvents().Select(ev => string.Join(' ',
@@ -103,7 +103,7 @@ internal sealed class EditWalk : Walk
     private void ChangePlaceAndMove()
     {
         var (recorded, template) = (_editor.Event.GetCameraAnimation()!.Files[0].FilePath, _editor.Event.GetCameraAnimationTemplateId());
-        _editor.Choose("Place", EditorUser.Cell(item => item.DisplayName == "Pier"), ev => ev.GetSetLocation().Name == "Pier");
+        _editor.Choose("Place", EditorUser.Cell("Pier"), ev => ev.GetSetLocation().Name == "Pier");
         var move = _editor.Event.GetUniqueBodyAnimationIds().First();
         _editor.Choose("Moves", EditorUser.Cell(item => !item.IsSelected), ev => ev.GetUniqueBodyAnimationIds().First() != move);
         _editor.Choose("Camera", EditorUser.Cell(item => !item.IsSelected), ev => ev.GetCameraAnimationTemplateId() != template);

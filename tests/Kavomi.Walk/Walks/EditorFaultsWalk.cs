@@ -49,8 +49,8 @@ internal sealed class EditorFaultsWalk : Walk
     private void TapTwoPlacesQuickly()
     {
         _user.Tap(Target.Named("Place"));
-        var first = _user.Locate(EditorUser.Cell(item => item.DisplayName == "Street"));
-        var second = _user.Locate(EditorUser.Cell(item => item.DisplayName == "Pier"));
+        var first = _user.Locate(EditorUser.Cell("Street"));
+        var second = _user.Locate(EditorUser.Cell("Pier"));
         _user.Finger.Tap(first);
         _user.Finger.Tap(second);
         _user.WaitUntil(() => !_editor.Levels.IsLoadingAssets() && !_editor.Levels.IsChangingAsset, "the end of both changes");
@@ -62,7 +62,7 @@ internal sealed class EditorFaultsWalk : Walk
     private void TapBesideTimelapse()
     {
         _user.Tap(Target.Named("Place"));
-        if (_editor.Event.GetSetLocation().Name != "Pier") _user.Tap(EditorUser.Cell(item => item.DisplayName == "Pier"));
+        if (_editor.Event.GetSetLocation().Name != "Pier") _user.Tap(EditorUser.Cell("Pier"));
         _user.Tap(Target.Named("Timelapse"));
         _user.WaitFor("Done");
         _user.Watch(0.5);
@@ -122,7 +122,7 @@ internal sealed class EditorFaultsWalk : Walk
         _user.ExpectErrors("Connection refused");
         _user.Tap(Target.Named("Place"));
         _user.Tap("Stages");
-        var club = _user.Locate(EditorUser.Cell(item => item.DisplayName == "Club stage"));
+        var club = _user.Locate(EditorUser.Cell("Club stage"));
         _user.StopServer();
         _user.Finger.Tap(club);
         _user.WaitFor("That item could not be loaded. Try again.");
@@ -130,7 +130,7 @@ internal sealed class EditorFaultsWalk : Walk
         _user.TakePictureNow("no-server");
         _user.WaitForServer();
         _user.Tap("Stages");
-        _user.Tap(EditorUser.Cell(item => item.DisplayName == "Club stage"));
+        _user.Tap(EditorUser.Cell("Club stage"));
         _user.WaitUntil(() => _editor.Event.GetSetLocation().Name == "Club stage", "the place at the second try");
         _editor.ClosePanel();
         Expect(_editor.Takes == 1, "that the take is still there");
@@ -173,7 +173,7 @@ internal sealed class EditorFaultsWalk : Walk
         _editor.ClosePanel();
         _editor.RecordTake();
         _user.Tap(Target.Named("Place"));
-        _user.Tap<AssetSelectionItemView>(cell => cell.ContextData?.DisplayName == "Bench");
+        _user.Tap<AssetSelectionItemView>(cell => Translation.Says(cell.ContextData?.DisplayName, "Bench"));
         _user.WaitUntil(() => _editor.Event.CurrentCharacterSpawnPosition().Name == "Bench" && !_editor.Levels.IsLoadingAssets(), "the bench");
         _editor.ClosePanel();
         var chosen = Distance();

@@ -40,6 +40,8 @@ internal sealed class EditorUser(User user)
     public static Target Cell(Func<AssetSelectionItemModel, bool> fits) =>
         Target.Of<AssetSelectionItemView>(cell => cell.ContextData is { IsLocked: false } item && fits(item)).Inside(Target.Named("Strip"));
 
+    public static Target Cell(string name) => Cell(item => Translation.Says(item.DisplayName, name));
+
     public void BeginNewVideo()
     {
         user.Tap<NavBarCreateButton>();
@@ -133,7 +135,7 @@ internal sealed class EditorUser(User user)
     }
 
     public void Choose(string button, string item, Func<Event, bool> isApplied) =>
-        Choose(button, Cell(model => model.DisplayName == item), isApplied);
+        Choose(button, Cell(item), isApplied);
 
     public void ChooseAnother(string button, Func<Event, bool> isApplied, string? tab = null) =>
         Choose(button, Cell(model => !model.IsSelected), isApplied, tab);

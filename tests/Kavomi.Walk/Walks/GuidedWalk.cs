@@ -27,7 +27,7 @@ internal sealed class GuidedWalk : Walk
     private void SetStage()
     {
         _editor.BeginNewVideo();
-        _user.Tap(EditorUser.Cell(item => item.DisplayName == "Pier"));
+        _user.Tap(EditorUser.Cell("Pier"));
         _user.WaitUntil(() => _editor.Event.GetSetLocation().Name == "Pier" && !_editor.Levels.IsLoadingAssets(), "the pier");
         _user.Watch(1);
         _user.TakePictureNow("places");

@@ -42,7 +42,7 @@ internal sealed class SelectorsWalk : Walk
         LoseTheServer();
     });
 
-    private static Target Cell(string name) => Target.Of<AssetSelectionItemView>(cell => cell.ContextData?.DisplayName == name);
+    private static Target Cell(string name) => Target.Of<AssetSelectionItemView>(cell => Translation.Says(cell.ContextData?.DisplayName, name));
 
     private void ChooseMoves()
     {

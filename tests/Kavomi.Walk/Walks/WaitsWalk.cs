@@ -195,7 +195,7 @@ internal sealed class WaitsWalk : Walk
         user.Watch(0.5);
         Expect(user.IsAt(PageId.ProfilePhotoEditor), "no photo while the user chooses a place");
 
-        ChooseAndPressShutter(user, "SetLocationBundle", item => item.DisplayName == "Street");
+        ChooseAndPressShutter(user, "SetLocationBundle", item => Translation.Says(item.DisplayName, "Street"));
         Answer();
         user.WaitFor("Use as profile photo");
         Expect(levels.GetRequiredTargetEvent().GetSetLocation().Name == "Street", "a photo in the street");

@@ -1,0 +1,70 @@
+using System.Text.RegularExpressions;
+using Engine.Files;
+using UIManaging.Localization;
+
+namespace Kavomi.Walk;
+
+/// <summary>Walks speak English, whatever language they run in. This tells what a text on the screen says in English.</summary>
+internal sealed partial class Translation
+{
+    /// <summary>Such as "de", for any walk.</summary>
+    public const string CHOICE = "IN";
+
+    private static readonly Dictionary<string, Translation> OPENED = [];
+
+    private readonly ILookup<string, string> _english;
+    private readonly (Regex Shown, string English)[] _formats;
+    private readonly Dictionary<string, string[]> _known = [];
+
+    private Translation(string language)
+    {
+        var texts = new TextTable(ContentFolder.PathOf("texts"));
+        var (shown, english) = (texts.In(language), texts.In(TextTable.ENGLISH));
+        _english = shown.ToLookup(text => WithoutTags(text.Value), text => WithoutTags(english[text.Key]));
+        _formats =
+        [
+            .. shown.Where(text => Placeholder().IsMatch(text.Value))
+                .Select(text => (ToPattern(WithoutTags(text.Value)), WithoutTags(english[text.Key]))),
+            (TextWithNumber(), "{0}{1}"),
+        ];
+    }
+
+    public static bool Says(string? shown, string english) => shown is not null && ToEnglish(shown).Contains(english);
+
+    /// <summary>Several texts can be the same in a language that differ in English. What isn't the program's own stays as it is.</summary>
+    public static string[] ToEnglish(string shown)
+    {
+        var language = Terms.Current.Language;
+        if (language == TextTable.ENGLISH) return [shown];
+
+        if (!OPENED.TryGetValue(language, out var translation)) OPENED[language] = translation = new Translation(language);
+        return translation.Find(shown);
+    }
+
+    private string[] Find(string shown) => _known.TryGetValue(shown, out var known) ? known : _known[shown] =
+    [
+        shown, .. _english[shown],
+        .. _formats.SelectMany(format => format.Shown.Match(shown) is { Success: true } match ? Fill(format.English, match) : []),
+    ];
+
+    /// <summary>What stands in a placeholder can be a text of the program, too.</summary>
+    private IEnumerable<string> Fill(string format, Match match) => match.Groups.Values.Skip(1).Aggregate(
+        (IEnumerable<string>)[format],
+        (texts, part) => texts.SelectMany(text => Find(part.Value).Select(english => text.Replace($"{{{part.Name[1..]}}}", english))));
+
+    /// <summary>A group's name can't be a mere 0, since that is the whole text.</summary>
+    private static Regex ToPattern(string format) => new(
+        $"^{Placeholder().Replace(Regex.Escape(format), "(?<_$1>.+)")}$", RegexOptions.Singleline | RegexOptions.CultureInvariant);
+
+    private static string WithoutTags(string text) => Tag().Replace(text, "");
+
+    [GeneratedRegex(@"\\?\{(\d)[^}]*\}")]
+    private static partial Regex Placeholder();
+
+    /// <summary>As in "Members 3/20".</summary>
+    [GeneratedRegex(@"^(?<_0>.*\p{L})(?<_1>\P{L}+)$", RegexOptions.Singleline)]
+    private static partial Regex TextWithNumber();
+
+    [GeneratedRegex("</?[a-z][^>]*>")]
+    private static partial Regex Tag();
+}
