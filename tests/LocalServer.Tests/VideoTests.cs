@@ -83,6 +83,32 @@ public class VideoTests
     }
 
     [Fact]
+    public async Task Whoever_returns_begins_with_a_video_that_is_new_to_him_and_his_quest_counts_each_once()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        var first = await ReadAsync("&$takeNext=1000");
+
+        for (var time = 0; time < 2; time++)
+        {
+            server.Clock.Move(TimeSpan.FromMinutes(1));
+            var view = new VideoView { VideoId = first[0], ViewDate = server.Clock.GetUtcNow().UtcDateTime };
+            await server.AskAsync("POST", "videos/video/views", new[] { view }, token);
+        }
+
+        var nextPage = await ReadAsync($"&$targetVideo={first[4]}&$takeNext=3");
+        var second = await ReadAsync("&$takeNext=1000");
+
+        var me = await server.ReadAsync<MyProfile>("client/api/me", token);
+        Assert.Equal(1, me.LevelingProgress.OnboardingQuestCompletion.Single(quest => quest.OnboardingQuestId == 1).CurrentProgress);
+        Assert.Equal(first[4..7], nextPage);
+        Assert.Equal(first[0], second[^1]);
+
+        async Task<long[]> ReadAsync(string query) =>
+            [.. (await server.ReadAsync<List<Video>>("videos/video/fyp?" + query, token)).Select(video => video.Id)];
+    }
+
+    [Fact]
     public async Task A_profile_counts_the_videos_that_its_lists_show()
     {
         await using var server = await TestServer.StartAsync();

@@ -56,15 +56,16 @@ public class Reactions(VideoStore videos, VideoLists lists, ProgressBook progres
             notices.Send(owner, new SavedNotice { Type = NotificationType.SeasonQuestAccomplished, QuestId = quest.Id, LikeCount = likes });
     }
 
-    /// <summary>The same view counts once, though it may be sent again.</summary>
+    /// <summary>The same view counts once, though it may be sent again. The quest counts videos, whether or not they are seen again.</summary>
     public void View(IEnumerable<VideoView> views)
     {
         var seen = 0;
         foreach (var view in views.Where(view => lists.CanSee(view.VideoId)))
         {
+            var isKnown = session.Value<bool>($"select exists (select 1 from views where video = {view.VideoId} and person = {caller.Id})");
             if (session.Run($"insert or ignore into views values ({view.VideoId}, {caller.Id}, {view.ViewDate})") == 0) continue;
             session.Run($"update videos set views = views + 1 where id = {view.VideoId}");
-            seen++;
+            if (!isKnown) seen++;
         }
         if (seen > 0) progress.Change(caller.Id, mine => mine.CountQuest("feed_swipe", seen));
     }

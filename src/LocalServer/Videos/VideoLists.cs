@@ -114,15 +114,27 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
 
     public List<long> OfSound(long sound, SoundType type, Page page) => Take(page, HasSound(sound, type), NEWEST);
 
-    /// <summary>New and much liked videos mixed, in an order that holds for the day; what is published since comes first.</summary>
+    /// <summary>
+    /// New and much liked videos mixed, in an order that holds until the list is begun anew; what is published since comes first.
+    /// </summary>
     public List<long> ForYou(Page page)
     {
-        var ranked = forYou.Of(caller.Id, DateOnly.FromDateTime(clock.GetUtcNow().UtcDateTime), () => session.Rows(
-            $"select id, likes, julianday({clock.GetUtcNow().UtcDateTime.ToString("s")}) - julianday(created_at) from videos",
-            row => (row.GetInt64(0), row.GetInt64(1), row.GetDouble(2))),
-            isNewcomer: !session.Value<bool>($"select exists (select 1 from views where person = {caller.Id})"));
+        var ranked = (page.Target is null ? null : forYou.Find(caller.Id)) ?? RankForYou();
         var since = session.Values<long>($"select id from videos where id > {ranked.NewestId} order by id desc");
         return page.Of([.. since, .. ranked.Ids], IsForYou);
+    }
+
+    private ForYouOrders.Order RankForYou()
+    {
+        var now = clock.GetUtcNow().UtcDateTime;
+        var videos = session.Rows(
+            $"""
+            select id, likes, julianday({now.ToString("s")}) - julianday(created_at),
+                coalesce((select max(cast(view as integer)) from views where video = v.id and person = {caller.Id}), 0)
+            from videos v
+            """,
+            row => new ForYouOrders.Candidate(row.GetInt64(0), row.GetInt64(1), row.GetDouble(2), row.GetInt64(3)));
+        return forYou.Make(caller.Id, DateOnly.FromDateTime(now), videos);
     }
 
     private int Count(FormattableString condition) => session.Value<int>($"select {Counting(condition)}");
