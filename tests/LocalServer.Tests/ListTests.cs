@@ -151,7 +151,7 @@ public class ListTests
         string[] paths =
         [
             "Level/video-message",
-            .. templates.Where(template => (long)template["Id"]! != 8).Select(template => $"Template/{template["Id"]}/level"),
+            .. templates.Where(template => (long)template["Id"]! != 114).Select(template => $"Template/{template["Id"]}/level"),
             .. tasks.Where(task => (long)task["Id"]! is 11 or 41 or 42).Select(task => $"task/{task["Id"]}/level"),
             .. drafts.Select(draft => $"Level/{draft["Id"]}"),
         ];

@@ -9,7 +9,7 @@ namespace LocalServer.Tests;
 public class RefusalTests
 {
     [Theory]
-    [InlineData("GET", "client/api/Template/8/level", null, ":403")]
+    [InlineData("GET", "client/api/Template/114/level", null, ":403")]
     [InlineData("PUT", "client/api/Template/119", """{"name":"forbiddenword"}""", "TemplateNameModerationNotPassed")]
     [InlineData("PATCH", "client/api/assets/UserSound/1", """{"name":"Stairs"}""", "UserSoundNameNotUnique")]
     [InlineData("PATCH", "client/api/me", """{"bio":"a forbiddenword"}""", "This profile bio is inappropriate.")]
