@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
@@ -11,11 +12,10 @@ namespace Engine;
 /// </summary>
 internal sealed unsafe class AudioDevice : IDisposable
 {
+    private static readonly TimeSpan LONGEST_PAUSE = TimeSpan.FromSeconds(2);
+
     private readonly AudioEngine _engine;
     private readonly GCHandle _self;
-
-    /// <summary>The system's part for sound notices devices that are plugged in only while it runs.</summary>
-    private readonly bool _isSoundStarted;
 
     private SDL_AudioStream* _stream;
     private float[] _buffer = new float[4096];
@@ -28,25 +28,43 @@ internal sealed unsafe class AudioDevice : IDisposable
         _engine = engine;
         _self = GCHandle.Alloc(this);
         if (OperatingSystem.IsLinux()) SilenceAlsa();
-        _isSoundStarted = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
     public bool IsOpen => _stream is not null;
+
+    /// <summary>The sound server has restarted, say: SDL goes on with devices that are no more, and doesn't find the new ones.</summary>
+    public bool IsLost
+    {
+        get
+        {
+            var usual = SDL_GetAudioDeviceName(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK);
+            using var devices = SDL_GetAudioPlaybackDevices();
+            for (var i = 0; i < devices?.Count; i++)
+            {
+                if (SDL_GetAudioDeviceName(devices[i]) == usual) return HasStalled;
+            }
+
+            return IsOpen || devices is { Count: > 0 };
+        }
+    }
 
     /// <summary>How many frames were mixed but are still on their way to the ear.</summary>
     public double Lag
     {
         get
         {
-            var passed = System.Diagnostics.Stopwatch.GetElapsedTime(Volatile.Read(ref _fetchedAt)).TotalSeconds * AudioEngine.FREQUENCY;
+            var passed = Stopwatch.GetElapsedTime(Volatile.Read(ref _fetchedAt)).TotalSeconds * AudioEngine.FREQUENCY;
             return Math.Max(0, Volatile.Read(ref _fetchedFrames) + _deviceFrames - passed);
         }
     }
 
+    /// <summary>A device may take seconds until it begins, as wireless ones do.</summary>
+    private bool HasStalled => Volatile.Read(ref _fetchedAt) is > 0 and var last && Stopwatch.GetElapsedTime(last) > LONGEST_PAUSE;
+
     /// <summary>Changes nothing where the machine has no sound device at the moment.</summary>
     public void TryOpen()
     {
-        if (IsOpen || !_isSoundStarted) return;
+        if (IsOpen || !SoundSystem.Start()) return;
 
         var format = new SDL_AudioSpec
         {
@@ -63,13 +81,16 @@ internal sealed unsafe class AudioDevice : IDisposable
 
     public void Pause() => SDL_PauseAudioStreamDevice(_stream);
 
-    public void Resume() => SDL_ResumeAudioStreamDevice(_stream);
+    public void Resume()
+    {
+        Volatile.Write(ref _fetchedAt, 0);
+        SDL_ResumeAudioStreamDevice(_stream);
+    }
 
     public void Dispose()
     {
         if (_stream is not null) SDL_DestroyAudioStream(_stream);
         _self.Free();
-        if (_isSoundStarted) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
     /// <summary>The system's sound library fills the terminal with complaints where there is no sound card.</summary>
@@ -103,7 +124,7 @@ internal sealed unsafe class AudioDevice : IDisposable
 
         _engine.Render(_buffer.AsSpan(0, values));
         Volatile.Write(ref _fetchedFrames, frames);
-        Volatile.Write(ref _fetchedAt, System.Diagnostics.Stopwatch.GetTimestamp());
+        Volatile.Write(ref _fetchedAt, Stopwatch.GetTimestamp());
         fixed (float* samples = _buffer) SDL_PutAudioStreamData(stream, (IntPtr)samples, values * sizeof(float));
     }
 }

@@ -10,7 +10,7 @@ public sealed class AudioEngine : IDisposable
     public const int CHANNELS = 2;
     internal const int BLOCK_FRAMES = 512;
 
-    private const double SECONDS_BETWEEN_TRIES = 2;
+    private const double SECONDS_BETWEEN_LOOKS = 2;
 
     /// <summary>More has only passed at once when the machine slept, and hours of sound take long to mix.</summary>
     private const double LONGEST_SKIP = 10;
@@ -25,7 +25,7 @@ public sealed class AudioEngine : IDisposable
     private readonly SampleTap _mixTap = new();
     private readonly float[] _scratch = new float[BLOCK_FRAMES * CHANNELS];
     private AudioDevice? _device;
-    private double _nextTry;
+    private double _nextLook;
     private float _limit = 1;
     private long _renderedFrames;
     private double _framesDue;
@@ -51,7 +51,7 @@ public sealed class AudioEngine : IDisposable
     {
         _device ??= new AudioDevice(this);
         _device.TryOpen();
-        _nextTry = Time.UnscaledNow + SECONDS_BETWEEN_TRIES;
+        _nextLook = Time.UnscaledNow + SECONDS_BETWEEN_LOOKS;
     }
 
     /// <summary>
@@ -131,10 +131,22 @@ public sealed class AudioEngine : IDisposable
     /// <summary>Lets a frame of the app pass where no device sets the pace. One may be plugged in at any time.</summary>
     private void Update(double seconds)
     {
-        if (IsOffline || _device is { IsOpen: true }) return;
+        if (IsOffline) return;
 
-        if (_device is not null && Time.UnscaledNow >= _nextTry) OpenDevice();
+        if (_device is not null && Time.UnscaledNow >= _nextLook) LookAfterDevice(_device);
         if (_device is not { IsOpen: true }) Skip(seconds);
+    }
+
+    private void LookAfterDevice(AudioDevice device)
+    {
+        if (device.IsLost)
+        {
+            device.Dispose();
+            _device = null;
+            SoundSystem.Stop();
+        }
+
+        OpenDevice();
     }
 
     private void RenderBlock(Span<float> block)

@@ -9,29 +9,31 @@ namespace Engine;
 internal sealed unsafe class SystemMicrophone(SDL_AudioDeviceID device, string name, string uniqueId) : Microphone(name, uniqueId)
 {
     private const int MOST_SAMPLES = 1 << 16;
-
-    private static bool s_isSoundStarted;
+    private const string USUAL = "default";
 
     private Action<SampleBuffer>? _onSamples;
     private SDL_AudioStream* _stream;
     private SDL_AudioSpec _format;
     private GCHandle _self;
+    private int _generation;
 
     public override bool IsRunning => _stream is not null;
 
+    /// <summary>The first ones are whichever the system uses at the moment when they are started.</summary>
     public static List<Microphone> FindAll()
     {
         List<Microphone> found = [];
-        // Only once: SDL counts the starts in a byte, and closes all that sounds when it begins anew at 0.
-        s_isSoundStarted = s_isSoundStarted || SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        if (!s_isSoundStarted) return found;
+        if (!SoundSystem.Start()) return found;
 
-        var usual = SDL_GetAudioDeviceName(SDL_AUDIO_DEVICE_DEFAULT_RECORDING);
         using var devices = SDL_GetAudioRecordingDevices();
-        for (var i = 0; i < devices?.Count; i++)
+        if (devices is not { Count: > 0 }) return found;
+
+        if (PulseMicrophone.IsAvailable) found.Add(new PulseMicrophone(USUAL, USUAL) { IsDefaultForAudio = true });
+        found.Add(new SystemMicrophone(SDL_AUDIO_DEVICE_DEFAULT_RECORDING, USUAL, MakeId(USUAL, found)) { IsDefaultForAudio = true });
+        for (var i = 0; i < devices.Count; i++)
         {
             var name = SDL_GetAudioDeviceName(devices[i]) ?? "Microphone";
-            found.Add(new SystemMicrophone(devices[i], name, MakeId(name, found)) { IsDefaultForAudio = name == usual });
+            found.Add(new SystemMicrophone(devices[i], name, MakeId(name, found)));
         }
         return found;
     }
@@ -46,6 +48,7 @@ internal sealed unsafe class SystemMicrophone(SDL_AudioDeviceID device, string n
         format.format = SDL_AudioFormat.SDL_AUDIO_F32LE;
         _format = format;
         _onSamples = onSamples;
+        _generation = SoundSystem.Generation;
         _self = GCHandle.Alloc(this);
         _stream = SDL_OpenAudioDeviceStream(device, &format, &OnHeard, GCHandle.ToIntPtr(_self));
         if (_stream is not null && SDL_ResumeAudioStreamDevice(_stream)) return true;
@@ -56,7 +59,7 @@ internal sealed unsafe class SystemMicrophone(SDL_AudioDeviceID device, string n
 
     public override void Stop()
     {
-        if (_stream is not null) SDL_DestroyAudioStream(_stream);
+        if (_stream is not null && _generation == SoundSystem.Generation) SDL_DestroyAudioStream(_stream);
         _stream = null;
         if (_self.IsAllocated) _self.Free();
     }

@@ -265,6 +265,7 @@ public sealed unsafe class GameWindow : IDisposable
     private static void SetHints(string title)
     {
         SDL_SetHint(SDL_HINT_APP_ID, title);
+        SDL_SetAppMetadataProperty(SDL_PROP_APP_METADATA_NAME_STRING, title);
         SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");

@@ -6,10 +6,11 @@ namespace UIManaging.Pages.LevelEditor;
 public static class AudioDeviceUtils
 {
     private const float TEST_RECORDING_TIME = 1f;
+    private const float PATIENCE_WITH_WIRELESS_ONES = 2f;
 
     public static Microphone[] FindMicrophones() => [.. MediaDevices.Current.Query(device => device is Microphone).Cast<Microphone>()];
 
-    /// <summary>Listens to one device after the other, and reports the id of the first that gave samples, or null.</summary>
+    /// <summary>Listens to each device, the system's own first. Reports the id of the first that gave samples, or null.</summary>
     public static IEnumerator QueryMicrophones(Action<string?>? onCompleted)
     {
         foreach (var microphone in FindMicrophones())
@@ -19,6 +20,7 @@ public static class AudioDeviceUtils
             try
             {
                 if (TryStart(microphone, recording)) yield return Wait.Seconds(TEST_RECORDING_TIME);
+                if (microphone.IsRunning && !recording.HasRecording) yield return Wait.Seconds(PATIENCE_WITH_WIRELESS_ONES);
             }
             finally
             {

@@ -8,7 +8,10 @@ using UIManaging.PopupSystem;
 
 namespace UIManaging.Pages.LevelEditor;
 
-/// <summary>The microphone. Once it is allowed, a test recording finds the device that really hears, and that is remembered.</summary>
+/// <summary>
+/// The microphone. Once it is allowed, a test recording finds out whether the system's own really hears, which is remembered, or else which
+/// other one does.
+/// </summary>
 public sealed class MicrophonePermissionHelper(
     IPermissionsHelper permissionsHelper,
     LevelEditorPageModel pageModel,
@@ -46,8 +49,9 @@ public sealed class MicrophonePermissionHelper(
 
     private void RunMicrophoneCalibration()
     {
+        // Another one than the system's was only found because that one gave nothing, which may have changed.
         var storedId = Preferences.Current.GetString(MICROPHONE_CALIBRATED_ID);
-        if (AudioDeviceUtils.FindMicrophones().Any(microphone => microphone.UniqueId == storedId))
+        if (AudioDeviceUtils.FindMicrophones().Any(microphone => microphone.IsDefaultForAudio && microphone.UniqueId == storedId))
         {
             FinishCalibration(storedId);
             return;

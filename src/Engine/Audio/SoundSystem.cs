@@ -1,0 +1,30 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>The window library's part for sound, which the speaker and all microphones share.</summary>
+internal static class SoundSystem
+{
+    private static bool s_isStarted;
+
+    /// <summary>Counts the stops: what was opened before the latest one is gone.</summary>
+    public static int Generation { get; private set; }
+
+    /// <summary>False where no sound server and no driver answers; the next call tries again.</summary>
+    public static bool Start() =>
+        // Only once: SDL counts the starts in a byte, and closes all that sounds when it begins anew at 0.
+        s_isStarted = s_isStarted || SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+
+    /// <summary>Ends all that sounds. SDL finds a sound server that has restarted only when it starts anew.</summary>
+    public static void Stop()
+    {
+        if (!s_isStarted) return;
+
+        // Another driver would take the sound card for itself while the server is away.
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        s_isStarted = false;
+        Generation++;
+    }
+}
