@@ -7,4 +7,6 @@ internal sealed class StoppedCalendar(DateTime utcNow) : TimeProvider
     public override TimeZoneInfo LocalTimeZone { get; } = TimeZoneInfo.CreateCustomTimeZone("two hours on", TimeSpan.FromHours(2), null, null);
 
     public override DateTimeOffset GetUtcNow() => utcNow;
+
+    public override long GetTimestamp() => utcNow.Ticks;
 }

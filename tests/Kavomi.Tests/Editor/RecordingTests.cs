@@ -1,6 +1,9 @@
+using Common.Permissions;
 using Extensions;
+using Kavomi.Tests.Levels;
 using Models;
 using Modules.FaceAndVoice.Face.Facade;
+using Modules.FaceAndVoice.Voice.Recording;
 using Modules.LevelManaging.Assets;
 using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.LevelManagement;
@@ -21,6 +24,7 @@ public sealed class RecordingTests : IDisposable
         ("app/scenes/Record", """<scene name="Record"><rect active="false" is="StopRecordingButton" /></scene>"""));
 
     private readonly StandIn<ILevelManager> _levels = StandIn<ILevelManager>.Create();
+    private readonly AudioRecordingStateHolder _sound = new();
     private readonly PointerData _finger = new() { Id = 1 };
     private readonly EventRecordingService _service;
     private readonly StopRecordingButton _button;
@@ -64,8 +68,11 @@ public sealed class RecordingTests : IDisposable
 
         var services = World.Current.Get<ProgramContainer>().Value;
         services.BindInstance(_service);
-        services.BindInstance(new AudioRecordingStateController(null!, new AudioRecordingStateHolder()));
-        services.BindInstance(new MicrophonePermissionHelper(null!, null!, null!, null!)).AsSelf();
+        services.BindInstance(new AudioRecordingStateController(null!, _sound));
+        var voice = new VoiceRecorder();
+        services.BindInstance(voice);
+        var page = new LevelEditorPageModel(_levels.Object, null!, null!);
+        services.BindInstance(new MicrophonePermissionHelper(new AndroidPermissionsHelper(), page, voice, null!)).AsSelf();
         services.BindInstance(new SnackBarHelper(null!));
         services.Bind<LevelEditorCameraSettingsLocalization>();
         _button = World.Current.Scenes.Load("app/scenes/Record").Roots[0].GetComponent<StopRecordingButton>()!;
@@ -121,6 +128,21 @@ public sealed class RecordingTests : IDisposable
         Press(0.3);
 
         Assert.Equal((1, 1), (Started, Kept));
+    }
+
+    [Theory]
+    [InlineData(0.1, true)]
+    [InlineData(2, false)]
+    [InlineData(0.5, false)]
+    public void The_first_press_with_a_new_microphone_records_unless_it_ends_before_that_is_ready(double heldSeconds, bool isRecording)
+    {
+        _sound.UpdateState(AudioRecordingState.Voice);
+        World.Current.Set(new MediaDevices([new FixedMicrophone("headset", [0.5f])]));
+
+        Press(heldSeconds);
+        Rest(2);
+
+        Assert.Equal((heldSeconds == 0.5 ? 0 : 1, isRecording), (Started, _service.IsRecording));
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Engine.Tweens;
+using Modules.FaceAndVoice.Voice.Recording;
 using Modules.LevelManaging.Editing;
 using UIManaging.Localization;
 using UIManaging.SnackBarSystem;
@@ -20,6 +21,7 @@ public sealed class StopRecordingButton : Component, IPointerDownHandler, IPoint
     [Inject] private EventRecordingService _eventRecordingService = null!;
     [Inject] private AudioRecordingStateController _audioRecordingStateController = null!;
     [Inject] private MicrophonePermissionHelper _microphonePermissionHelper = null!;
+    [Inject] private IVoiceRecorder _voiceRecorder = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private LevelEditorCameraSettingsLocalization _localization = null!;
 
@@ -67,10 +69,12 @@ public sealed class StopRecordingButton : Component, IPointerDownHandler, IPoint
         _eventRecordingService.RecordingStarted += PlayBreathingTween;
         _eventRecordingService.RecordingEnded += OnRecordingEnded;
         _eventRecordingService.RecordingCancelled += OnRecordingEnded;
+        _voiceRecorder.VoiceMissing += TellOfMissingVoice;
     }
 
     protected override void OnDisabled()
     {
+        _voiceRecorder.VoiceMissing -= TellOfMissingVoice;
         _eventRecordingService.RecordingCancelled -= OnRecordingEnded;
         _eventRecordingService.RecordingEnded -= OnRecordingEnded;
         _eventRecordingService.RecordingStarted -= PlayBreathingTween;
@@ -97,19 +101,34 @@ public sealed class StopRecordingButton : Component, IPointerDownHandler, IPoint
         _mayStartOnRelease = false;
         if (!_eventRecordingService.IsRecordingAllowed || _eventRecordingService.IsSavingLastRecording || IsRecordingLocked) return;
 
-        if (_audioRecordingStateController.State != AudioRecordingState.Voice || _microphonePermissionHelper.IsPermissionGranted)
-            _eventRecordingService.StartRecording();
-        else if (_microphonePermissionHelper.HasMicrophone) _microphonePermissionHelper.RequestPermission(null);
-        else StartSilentTake();
+        // Without a microphone there is no permission to be had, and waiting for one would lock the user out.
+        var needsPermission = _audioRecordingStateController.State == AudioRecordingState.Voice
+            && _microphonePermissionHelper is { HasMicrophone: true, IsPermissionGranted: false };
+        if (needsPermission) StartWithPermission();
+        else _eventRecordingService.StartRecording();
     }
 
-    /// <summary>Without a microphone there is no permission to be had, and waiting for one would lock the user out.</summary>
-    private void StartSilentTake()
+    private void StartWithPermission()
     {
-        if (!_hasToldOfSilence)
+        var pointerId = _currentPointerId;
+        _microphonePermissionHelper.RequestPermission(result =>
+        {
+            // Whoever has let go meanwhile has ended what he began.
+            if (!result.IsGranted || !IsActiveAndEnabled || _currentPointerId != pointerId) return;
+
+            _hasToldOfSilence = false;
+            _eventRecordingService.StartRecording();
+        });
+    }
+
+    /// <summary>Who has no microphone knows after the first time.</summary>
+    private void TellOfMissingVoice(AudioClip? rest)
+    {
+        _microphonePermissionHelper.UpdatePermissionStatus();
+        if (rest is not null) _snackBarHelper.ShowInformationSnackBar(_localization.VoiceMissingSnackbarMessage);
+        else if (!_hasToldOfSilence)
             _snackBarHelper.ShowInformationSnackBar(_localization.NoMicrophoneSnackbarMessage, SnackBarHelper.BRIEF_TIME);
-        _hasToldOfSilence = true;
-        _eventRecordingService.StartRecording();
+        _hasToldOfSilence = rest is null;
     }
 
     private void DisplayTimeLimitReachedMessage() =>

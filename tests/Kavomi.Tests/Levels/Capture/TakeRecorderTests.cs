@@ -19,6 +19,8 @@ public sealed class TakeRecorderTests : IDisposable
     private readonly AppWorld _world = new();
     private readonly FaceAnimationConverter _converter = new(new FaceBlendShapeMap());
 
+    public TakeRecorderTests() => _world.World.Clock.Calendar = new StoppedCalendar(DateTime.UnixEpoch);
+
     public void Dispose() => _world.Dispose();
 
     [Fact]
@@ -41,29 +43,31 @@ public sealed class TakeRecorderTests : IDisposable
     [Theory]
     [InlineData("unplugged")]
     [InlineData("broken")]
-    public void Without_a_working_microphone_nothing_is_recorded(string id)
+    public void Without_a_working_microphone_nothing_is_recorded_and_one_hears_of_it(string id)
     {
         World.Current.Set(new MediaDevices([new FixedMicrophone("broken", null)]));
         var recorder = new VoiceRecorder();
         recorder.SetMicrophone(id);
+        var isTold = false;
+        recorder.VoiceMissing += _ => isTold = true;
 
         recorder.StartRecording();
 
-        Assert.False(recorder.IsRecording);
+        Assert.Equal((true, false), (isTold, recorder.IsRecording));
         Assert.Null(recorder.StopRecording().AudioClip);
     }
 
     [Fact]
-    public void When_the_chosen_microphone_has_gone_another_one_hears_the_voice()
+    public void While_the_chosen_microphone_is_away_another_one_hears_the_voice()
     {
-        World.Current.Set(new MediaDevices([new FixedMicrophone("headset", null), new FixedMicrophone("built-in", [0.5f])]));
+        var headset = new FixedMicrophone("headset", null);
+        World.Current.Set(new MediaDevices([headset, new FixedMicrophone("built-in", [0.5f])]));
         var recorder = new VoiceRecorder();
         recorder.SetMicrophone("headset");
 
-        recorder.StartRecording();
-
-        Assert.True(recorder.IsRecording);
-        Assert.Equal(1, recorder.StopRecording().AudioClip!.Samples);
+        Assert.Equal(1, RecordVoice(recorder)!.Samples);
+        headset.Sound = [0.5f, 0.5f];
+        Assert.Equal(2, RecordVoice(recorder)!.Samples);
     }
 
     [Fact]
@@ -133,6 +137,12 @@ public sealed class TakeRecorderTests : IDisposable
         Assert.Equal([1, 2], tracks.SelectMany(track => File.ReadAllBytes(track.Files[0].FilePath)));
     }
 
+    private static AudioClip? RecordVoice(VoiceRecorder recorder)
+    {
+        recorder.StartRecording();
+        return recorder.StopRecording().AudioClip;
+    }
+
     private string RecordTake(IFaceAnimRecorder recorder)
     {
         recorder.StartRecording(new TimeSourceControl(), null);
@@ -140,20 +150,5 @@ public sealed class TakeRecorderTests : IDisposable
         var stopping = recorder.StopRecordingAsync();
         _world.StepUntil(() => stopping.IsCompleted);
         return recorder.AnimationClip.FullSavePath!;
-    }
-
-    private sealed class FixedMicrophone(string id, float[]? sound) : Microphone(id, id)
-    {
-        private bool _isRunning;
-
-        public override bool IsRunning => _isRunning;
-
-        public override bool Start(Action<SampleBuffer> onSamples)
-        {
-            if (sound is not null) onSamples(new SampleBuffer(sound, 1, 16_000));
-            return _isRunning = sound is not null;
-        }
-
-        public override void Stop() => _isRunning = false;
     }
 }

@@ -59,6 +59,16 @@ public abstract class PermissionHelperBase(IPermissionsHelper permissionsHelper,
         else RequestPermissionInternal();
     }
 
+    /// <summary>Devices come and go.</summary>
+    public void UpdatePermissionStatus()
+    {
+        var status = permissionsHelper.GetPermissionState(PermissionTarget);
+        if (status == PermissionStatus) return;
+
+        PermissionStatus = status;
+        PermissionStatusChanged?.Invoke(status);
+    }
+
     protected abstract void RequestPermissionInternal();
 
     protected virtual void OnApplicationFocus(bool isFocused)
@@ -76,15 +86,6 @@ public abstract class PermissionHelperBase(IPermissionsHelper permissionsHelper,
         permissionsHelper.RequestPermission(PermissionTarget, OnPermissionRequestSucceeded, OnPermissionRequestFailed);
 
     protected void ReportStatus() => ResultCallback?.Invoke(new PermissionRequestResult(PermissionStatus));
-
-    protected void UpdatePermissionStatus()
-    {
-        var status = permissionsHelper.GetPermissionState(PermissionTarget);
-        if (status == PermissionStatus) return;
-
-        PermissionStatus = status;
-        PermissionStatusChanged?.Invoke(status);
-    }
 
     protected void RequestOpenAppPermissionMenuWithPopup(string title, string description) => popupManagerHelper.ShowDialogPopup(
         title,

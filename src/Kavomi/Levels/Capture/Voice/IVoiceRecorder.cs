@@ -17,6 +17,9 @@ public sealed class VoiceClip
 
 public interface IVoiceRecorder
 {
+    /// <summary>A take has to do without its voice, or without a part of it. With what there is of it, or null.</summary>
+    event Action<AudioClip?>? VoiceMissing;
+
     AudioClip? AudioClip { get; }
 
     bool IsRecording { get; set; }

@@ -3,9 +3,12 @@ namespace Modules.FaceAndVoice.Voice.Recording;
 /// <summary>Collects what the chosen microphone hears during a take.</summary>
 public sealed class VoiceRecorder : IVoiceRecorder, IDisposable
 {
-    private Microphone? _microphone;
+    private Microphone? _chosen;
+    private Microphone? _running;
     private AudioClipCollector? _clipOutput;
     private VoiceClip _voiceClip = new();
+
+    public event Action<AudioClip?>? VoiceMissing;
 
     public AudioClip? AudioClip => _voiceClip.AudioClip;
 
@@ -13,25 +16,27 @@ public sealed class VoiceRecorder : IVoiceRecorder, IDisposable
 
     public void SetMicrophone(string? microphoneUniqueId)
     {
-        if (_microphone is { IsRunning: true } && _microphone.UniqueId == microphoneUniqueId) return;
+        if (_running is not null && _chosen?.UniqueId == microphoneUniqueId) return;
 
         StopMicrophone();
-        _microphone = MediaDevices.Current.Query(device => device.UniqueId == microphoneUniqueId).OfType<Microphone>().FirstOrDefault();
+        _chosen = MediaDevices.Current.Query(device => device.UniqueId == microphoneUniqueId).OfType<Microphone>().FirstOrDefault();
     }
 
     public void StartRecording()
     {
-        if (_microphone is not { IsRunning: false } chosen) return;
+        if (_running is not null) return;
 
-        var output = new AudioClipCollector();
-        var started = FindMicrophones(chosen).FirstOrDefault(microphone => microphone.Start(output.Add));
-        (_microphone, _clipOutput, IsRecording) = (started ?? chosen, output, started is not null);
+        _clipOutput = new AudioClipCollector();
+        _running = FindMicrophones().FirstOrDefault(microphone => microphone.Start(_clipOutput.Add));
+        IsRecording = _running is not null;
+        if (!IsRecording) VoiceMissing?.Invoke(null);
     }
 
     public VoiceClip StopRecording()
     {
         StopMicrophone();
         _voiceClip.AudioClip = _clipOutput?.ToClip("Voice");
+        if (_clipOutput is { IsWhole: false }) VoiceMissing?.Invoke(_voiceClip.AudioClip);
         return _voiceClip;
     }
 
@@ -46,14 +51,16 @@ public sealed class VoiceRecorder : IVoiceRecorder, IDisposable
     public void Dispose() => StopMicrophone();
 
     /// <summary>A headset may have been unplugged since it was chosen, or have come back as a new device; then others can hear.</summary>
-    private static IEnumerable<Microphone> FindMicrophones(Microphone chosen) =>
-        MediaDevices.Current.Query(device => device is Microphone).Cast<Microphone>()
-            .OrderByDescending(microphone => microphone.UniqueId == chosen.UniqueId)
-            .Prepend(chosen);
+    private IEnumerable<Microphone> FindMicrophones() => _chosen is null
+        ? []
+        : MediaDevices.Current.Query(device => device is Microphone).Cast<Microphone>()
+            .OrderByDescending(microphone => microphone.UniqueId == _chosen.UniqueId)
+            .Prepend(_chosen);
 
     private void StopMicrophone()
     {
         IsRecording = false;
-        if (_microphone is { IsRunning: true }) _microphone.Stop();
+        _running?.Stop();
+        _running = null;
     }
 }
