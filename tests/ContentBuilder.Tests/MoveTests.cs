@@ -11,8 +11,13 @@ public class MoveTests
 {
     private const float MOST_SLIDE = 0.02f;
 
+    /// <summary>Heads, by how much larger they are than modelled. Small people have large ones, and round bellies.</summary>
+    private const float USUAL = 1, SMALL = 1.5f;
+
     /// <summary>Their middles, from the bones that carry them.</summary>
     private static readonly Vector3 SKULL = new(0, 0.2f, -0.012f), BELLY = new(0, 0.035f, 0.01f);
+
+    private static readonly Vector3 CHEEKS = new(0, 0.115f, 0.03f), CHEEK_SIZE = new(0.165f, 0.115f, 0.155f);
 
     /// <summary>One slides on purpose, the others sit on the edge of a seat with hanging legs.</summary>
     private static readonly string[] NOT_PINNED = ["moon_slide", "sit", "sit_swing", "thinker"];
@@ -71,29 +76,42 @@ public class MoveTests
     }
 
     [Theory]
-    [InlineData("cry")]
-    [InlineData("facepalm")]
-    [InlineData("laugh")]
-    [InlineData("body_wave steps shoulder_roll tempo 110")]
-    [InlineData("body_wave steps disco_point tempo 120")]
-    public void Small_people_keep_their_hands_out_of_head_and_belly(string name)
+    [InlineData(SMALL, "cry")]
+    [InlineData(SMALL, "facepalm")]
+    [InlineData(SMALL, "laugh")]
+    [InlineData(SMALL, "body_wave steps shoulder_roll tempo 110")]
+    [InlineData(SMALL, "body_wave steps disco_point tempo 120")]
+    [InlineData(SMALL, "disco_point steps body_wave tempo 100")]
+    [InlineData(USUAL, "body_wave steps disco_point tempo 120")]
+    [InlineData(USUAL, "robot_groove steps body_wave tempo 160")]
+    public void Arms_stay_out_of_head_and_belly(float headScale, string name)
     {
         using var test = new TestWorld();
         var clip = Build(name);
         var (_, root) = Stand(clip);
+        var held = new SceneObject("Held").AddComponent<HeldThing>();
+        held.Hand = root.FindDeep("RightHand")!;
         root.SceneObject.AddComponent<Figure>();
         var (head, spine) = (root.FindDeep("Head")!, root.FindDeep("Spine")!);
-        head.LocalScale = new Vector3(1.5f);
+        head.LocalScale = new Vector3(headScale);
 
         for (var frame = 0; frame < clip.FrameCount; frame++)
         {
             test.Step();
+            Assert.Equal(held.Hand.Position, held.Transform.Position);
+            foreach (var side in new[] { "Left", "Right" })
+            {
+                var (elbow, wrist) = (root.FindDeep($"{side}ForeArm")!.Position, root.FindDeep($"{side}Hand")!.Position);
+                var fromCheeks = (head.InverseTransformPoint(Vector3.Lerp(elbow, wrist, 0.75f)) - CHEEKS) / CHEEK_SIZE;
+                Assert.True(fromCheeks.Length() > 0.95f, $"The {side} forearm is in the head at frame {frame}");
+            }
+
             foreach (var part in new[] { "LeftHand", "LeftHandMiddle2", "RightHand", "RightHandMiddle2" })
             {
                 var place = root.FindDeep(part)!.Position;
                 var (fromSkull, fromBelly) = (head.InverseTransformPoint(place) - SKULL, spine.InverseTransformPoint(place) - BELLY);
                 Assert.True(fromSkull.Length() > 0.17f, $"{part} is in the head at frame {frame}");
-                Assert.True(fromBelly.Length() > 0.17f, $"{part} is in the belly at frame {frame}");
+                Assert.True(headScale == USUAL || fromBelly.Length() > 0.17f, $"{part} is in the belly at frame {frame}");
             }
         }
     }
@@ -120,5 +138,12 @@ public class MoveTests
         var animator = root.SceneObject.AddComponent<Animator>();
         animator.Clip = clip;
         return (animator, root);
+    }
+
+    private sealed class HeldThing : Component
+    {
+        public Transform Hand { get; set; } = null!;
+
+        protected override void OnLateUpdate() => Transform.Position = Hand.Position;
     }
 }

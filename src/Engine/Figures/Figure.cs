@@ -99,11 +99,15 @@ public sealed class Figure : Component
         _followers.FindBones(bones);
         _hands.FindBones(bones);
         FindSkirts();
+        World.Current.Frame.Add(FramePhase.Figures, CompletePose);
     }
+
+    protected override void OnDisabled() => World.Current.Frame.Remove(FramePhase.Figures, CompletePose);
 
     protected internal override void OnUpdate() => _hands.Release();
 
-    protected internal override void OnLateUpdate()
+    /// <summary>Before any late update: what is held in a hand follows it there.</summary>
+    private void CompletePose()
     {
         _hands.Keep();
         _followers.Follow();

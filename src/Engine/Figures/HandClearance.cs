@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Keeps the hands of small people outside of their large heads and round bellies. Moves are made for usual bodies: a hand that wipes
-/// a tear there would be inside the cheek here.
+/// Keeps arms out of heads: many a dance has its arms from one move and its steps from another, and the head comes to lean where a hand
+/// is. Small people have large heads and round bellies, too, where a hand that wipes a tear would be inside the cheek.
 /// </summary>
 internal sealed class HandClearance
 {
@@ -16,6 +16,9 @@ internal sealed class HandClearance
 
     /// <summary>Wrists so near to the middle of a usual head belong to hands on it; those so far from it don't.</summary>
     private const float NEAR = 0.27f, FAR = 0.37f;
+
+    /// <summary>Where a forearm is looked at, from the elbow (0) to the wrist (1).</summary>
+    private static readonly float[] FOREARM = [0.25f, 0.5f, 0.75f, 1];
 
     private static readonly Vector3 USUAL_HEAD = new(0, 0.17f, 0);
 
@@ -29,12 +32,14 @@ internal sealed class HandClearance
 
     private Arm[] _arms = [];
     private Solid[] _solids = [];
+    private Solid[] _headSolids = [];
     private Transform? _head;
 
     public void FindBones(Transform[] bones)
     {
         _head = Find("Head");
         _solids = _head is null ? [] : [.. SOLIDS.Select(solid => new Solid(Find(solid.Bone)!, solid.Center, solid.Radii, solid.Heart))];
+        _headSolids = Array.FindAll(_solids, solid => solid.Bone == _head);
         _arms = _head is null ? [] : [FindArm("Left", -1), FindArm("Right", 1)];
 
         Transform? Find(string name) => Array.Find(bones, bone => bone.SceneObject.Name == name);
@@ -51,19 +56,18 @@ internal sealed class HandClearance
 
     public void Keep()
     {
-        if (_head is null || _head.LocalScale.X <= 1) return;
-
         foreach (var arm in _arms) Keep(arm);
     }
 
     private void Keep(Arm arm)
     {
         var hand = arm.Hand.Position;
-        var target = arm.Limit(FindPlaceOnHead(hand));
+        var isSmall = _head!.LocalScale.X > 1;
+        var target = isSmall ? arm.Limit(FindPlaceOnHead(hand)) : hand;
         for (var round = 0; round < ROUNDS; round++)
         {
             var before = target;
-            foreach (var solid in _solids)
+            foreach (var solid in isSmall ? _solids : _headSolids)
             foreach (var part in arm.Parts)
                 target += solid.FindWayOut(part.Position + target - hand, arm.Side);
             if (target == before) break;
@@ -72,6 +76,28 @@ internal sealed class HandClearance
         }
 
         if (target != hand) arm.Reach(target);
+        KeepForearm(arm);
+    }
+
+    /// <summary>A hand can lie on the face while the forearm goes through the cheek, when the head leans on a raised arm.</summary>
+    private void KeepForearm(Arm arm)
+    {
+        for (var round = 0; round < ROUNDS; round++)
+        {
+            var (shoulder, elbow, wrist) = arm.Joints;
+            var (longest, from) = (Vector3.Zero, Vector3.Zero);
+            foreach (var share in FOREARM)
+            foreach (var solid in _headSolids)
+            {
+                var point = Vector3.Lerp(elbow, wrist, share);
+                var way = solid.FindWayOut(point, arm.Side);
+                if (way.LengthSquared() > longest.LengthSquared()) (longest, from) = (way, point);
+            }
+
+            if (longest == Vector3.Zero) return;
+
+            arm.Turn(from - shoulder, from + longest - shoulder);
+        }
     }
 
     /// <summary>A hand near the eyes of a usual head belongs near these eyes. Farther off it stays where it is.</summary>
@@ -112,6 +138,8 @@ internal sealed class HandClearance
 
         public Transform Hand => hand;
 
+        public (Vector3 Shoulder, Vector3 Elbow, Vector3 Wrist) Joints => (upper.Position, lower.Position, hand.Position);
+
         public Transform[] Parts { get; } = [hand, .. fingers];
 
         public void Release()
@@ -134,9 +162,7 @@ internal sealed class HandClearance
         /// <summary>Bends the elbow in its plane, then turns the whole arm. The palm goes on facing where it did.</summary>
         public void Reach(Vector3 target)
         {
-            for (var i = 0; i < _bones.Length; i++) _posed[i] = _bones[i].LocalRotation;
-            _isMoved = true;
-
+            Remember();
             var palm = hand.Rotation;
             var (toShoulder, toHand) = (upper.Position - lower.Position, hand.Position - lower.Position);
             var (a, b, distance) = (toShoulder.Length(), toHand.Length(), Vector3.Distance(upper.Position, target));
@@ -150,6 +176,20 @@ internal sealed class HandClearance
 
             upper.Rotation = Between(hand.Position - upper.Position, target - upper.Position) * upper.Rotation;
             hand.Rotation = palm;
+        }
+
+        public void Turn(Vector3 from, Vector3 to)
+        {
+            Remember();
+            upper.Rotation = Between(from, to) * upper.Rotation;
+        }
+
+        private void Remember()
+        {
+            if (_isMoved) return;
+
+            for (var i = 0; i < _bones.Length; i++) _posed[i] = _bones[i].LocalRotation;
+            _isMoved = true;
         }
 
         private static Quaternion Between(Vector3 from, Vector3 to)

@@ -13,6 +13,7 @@ public enum FramePhase
     Tweens,
     Routines,
     Animators,
+    Figures,
     LateUpdate,
     LateTick,
     CameraRig,
