@@ -68,8 +68,11 @@ public static class FigureBundle
     {
         if (garment.Swings.Count == 0) return null;
 
+        // A stem stays in its place on the head, and bends little.
+        var isUpright = garment.Swings is [{ IsUpright: true }];
         var root = new XElement("object", new XAttribute("id", "swing"), new XAttribute("field", "swing"), new XAttribute("is", "SpringBones"),
-            new XAttribute("root", "#swing"), new XAttribute("end-offset", "0 -0.12 0"), new XAttribute("radius", "0.05"));
+            new XAttribute("root", isUpright ? "#stem" : "#swing"), new XAttribute("end-offset", isUpright ? "0 0.12 0" : "0 -0.12 0"),
+            new XAttribute("radius", "0.05"), isUpright ? new XAttribute("stiffness", "0.8") : null);
         foreach (var swing in garment.Swings)
         {
             var (parent, from) = (root, skeleton[Garment.SWINGS_FROM].Place);
@@ -77,6 +80,7 @@ public static class FigureBundle
             {
                 var next = new XElement(
                     "object", new XAttribute("name", bone), new XAttribute("local-position", BundleParts.Write(place - from)));
+                if (isUpright && parent == root) next.Add(new XAttribute("id", "stem"));
                 parent.Add(next);
                 (parent, from) = (next, place);
             }

@@ -9,6 +9,9 @@ public sealed record Swing(string Name, Vector3[] Places)
     /// <summary>Hair farther from the chain than this goes with the head alone.</summary>
     private const float REACH = 0.13f;
 
+    /// <summary>Stands on the head, as a sprout does, and carries whatever grows from it.</summary>
+    public bool IsUpright => Places[^1].Y > Places[0].Y;
+
     /// <summary>A bone for each stretch, named after the chain.</summary>
     public IEnumerable<string> Bones => Enumerable.Range(1, Places.Length - 1).Select(number => Name + number);
 
@@ -38,6 +41,7 @@ public sealed record Swing(string Name, Vector3[] Places)
             if (distance < nearest) (nearest, along) = (distance, i + share);
         }
 
-        return (Math.Clamp(1.6f * (1 - nearest / REACH), 0, 1) * Math.Clamp(along * 2, 0, 1), along);
+        var hold = IsUpright ? 1 : Math.Clamp(1.6f * (1 - nearest / REACH), 0, 1);
+        return (hold * Math.Clamp(along * 2, 0, 1), along);
     }
 }
