@@ -5,9 +5,12 @@ namespace Extensions;
 
 public static class NameSearchExtensions
 {
-    /// <summary>As searches compare texts: capitals and accents don't matter, so whoever types "ecole" finds "École".</summary>
+    /// <summary>
+    /// As searches compare texts: capitals, accents and joined letters don't matter, so whoever types "ecole" finds "École", and
+    /// "strasse" finds "Straße".
+    /// </summary>
     public static string Fold(this string text) =>
-        (Ascii.IsValid(text) ? text : string.Concat(text.Select(WithoutAccent))).ToUpperInvariant();
+        (Ascii.IsValid(text) ? text : string.Concat(text.Select(ToPlainLetters))).ToUpperInvariant();
 
     /// <summary>What is looked for when this was typed: "@robin " means ROBIN.</summary>
     public static string ToSearchedName(this string? typed) => typed?.Trim().TrimStart('@', '#').Fold() ?? "";
@@ -35,7 +38,14 @@ public static class NameSearchExtensions
     }
 
     /// <summary>Only Latin letters have accents that one leaves out. Those of other scripts make another letter.</summary>
-    private static char WithoutAccent(char letter) => letter is (>= '\u00C0' and <= '\u024F') or (>= '\u1E00' and <= '\u1EFF')
-        ? letter.ToString().Normalize(NormalizationForm.FormD)[0]
-        : letter;
+    private static string ToPlainLetters(char letter) => letter switch
+    {
+        'ß' or 'ẞ' => "ss",
+        'œ' or 'Œ' => "oe",
+        'æ' or 'Æ' => "ae",
+        'ø' or 'Ø' => "o",
+        'ł' or 'Ł' => "l",
+        (>= '\u00C0' and <= '\u024F') or (>= '\u1E00' and <= '\u1EFF') => letter.ToString().Normalize(NormalizationForm.FormD)[..1],
+        _ => letter.ToString(),
+    };
 }

@@ -41,6 +41,8 @@ public sealed class SearchTests : IDisposable
     [InlineData("École", "école")]
     [InlineData("École", "ecole")]
     [InlineData("zoe", "Zoë")]
+    [InlineData("Cœurs", "coeur")]
+    [InlineData("Straße", "STRASSE")]
     [InlineData("ΚΟΣΜΟΣ", "κοσμος")]
     [InlineData("tinyrobot", "@ROB")]
     [InlineData("dance", "#dan")]
