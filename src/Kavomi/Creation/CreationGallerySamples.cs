@@ -13,7 +13,7 @@ internal sealed class CreationGallerySamples : IGallerySamples
         new RemixOptionsPopupConfiguration(),
         new TemplateFilterPopupConfiguration(2, _ => { }),
         new AiGridPopupConfiguration(
-            Resources.Load<Sprite>("look/pictures/zodiac-sign")!, [MakeOptions("Pick a sign"), MakeOptions("Pick another")], _ => { }),
+            Resources.Load<Sprite>("look/pictures/zodiac-sign")!, [MakeOptions("Pick a sign"), MakeOptions("Pick a color")], _ => { }),
         new AlertPopupConfiguration { PopupType = PopupType.ProfileAccessRestricted },
     ];
 

@@ -104,6 +104,7 @@ public sealed class TextTests : IDisposable
             ("wardrobe/items", "$..AssetOfferTitle"), ("start-pack/avatars", "$.ThemeCollections[*].Name"),
             ("economy/seasons", "$[*].Title"), ("sound/playlists", "$[*].Name"),
             ("economy/tasks", "$[*].Name"), ("economy/tasks", "$[*].Description"),
+            ("places/background-recipes", "$..Title"), ("places/background-recipes", "$..Label"),
             ("start-pack/editor", "$.CameraCategories[*].Name"), ("start-pack/editor", "$.CameraCategories..DisplayName"),
             ("start-pack/editor", "$['BodyAnimationCategories','SetLocationCategories','VfxCategories'][*].Name"),
             ("start-pack/editor", "$['CameraFilterCategories','VoiceFilterCategories','VoiceFilters'][*].Name"),

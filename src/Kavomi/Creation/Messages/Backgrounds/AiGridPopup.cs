@@ -2,6 +2,7 @@ using Extensions;
 using Ravura.Models.ClientServer.Assets;
 using UIManaging.Animated.Behaviours;
 using UIManaging.Common;
+using UIManaging.Localization;
 using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.PopupSystem.Popups;
@@ -58,14 +59,14 @@ public sealed class AiGridPopup : ConfigurableBasePopup<AiGridPopupConfiguration
         _step = step;
         var set = Config!.OptionSets[step];
         var isLabelled = set.Options.Exists(option => !string.IsNullOrEmpty(option.Label));
-        _titleText.Text = set.Title;
+        _titleText.Text = set.Title.Localized();
         _gridLayout.Columns = set.ColumnsCount;
         _gridLayout.CellSize = new(_cellWidth, isLabelled ? _cellHeightWithLabel : _cellHeight);
         foreach (var former in _gridLayout.Transform.Children.ToArray()) former.SceneObject.DestroyNow();
         foreach (var option in set.Options)
         {
             var item = _cellTemplate.Copy(_gridLayout.Transform).GetComponent<AiGridPopupTextItem>()!;
-            item.SetValue(option.DisplayValue, isLabelled ? option.Label : null);
+            item.SetValue(option.DisplayValue, isLabelled ? option.Label.Localized() : null);
             item.Button.OnClick += () => Choose(step, option);
         }
     }

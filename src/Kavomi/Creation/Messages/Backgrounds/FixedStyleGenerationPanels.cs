@@ -1,6 +1,5 @@
 using Ravura.Models.ClientServer.Assets;
 using Ravura.ClientServer.ImageGeneration;
-using UIManaging.Localization;
 using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.Pages.VideoMessage;
@@ -21,8 +20,8 @@ public abstract class FixedStyleGenerationPanel : BaseImageGenerationPanel
     protected static List<BackgroundOption> ToOptions(params (string Symbol, string Word)[] options) =>
         [.. options.Select(option => new BackgroundOption { DisplayValue = option.Symbol, PromptValue = option.Word })];
 
-    protected static BackgroundOptionsSet ToSet(string titleTerm, int columns, List<BackgroundOption> options) =>
-        new() { Title = Terms.Current.Get(titleTerm), ColumnsCount = columns, Options = options };
+    protected static BackgroundOptionsSet ToSet(string title, int columns, List<BackgroundOption> options) =>
+        new() { Title = title, ColumnsCount = columns, Options = options };
 
     protected override void OnEnabled() => _generateButton.OnClick += OpenGenerationPopup;
 
@@ -51,7 +50,7 @@ public sealed class ReplicateGenerationPanel : FixedStyleGenerationPanel
         ("🏰", "a Castle"), ("💃", "a Ballroom"));
 
     public override void OpenGenerationPopup() => ShowPopup(new AiGridPopupConfiguration(
-        Logo, [ToSet("AI_PICK_ANIMAL", 5, ANIMALS), ToSet("AI_PICK_COLOR", 3, COLOURS), ToSet("AI_PICK_PLACE", 3, PLACES)], Generate));
+        Logo, [ToSet("Pick an animal", 5, ANIMALS), ToSet("Pick a color", 3, COLOURS), ToSet("Pick a place", 3, PLACES)], Generate));
 
     private void Generate(string[] words)
     {
@@ -84,8 +83,8 @@ public sealed class StabilityGenerationPanel : FixedStyleGenerationPanel
 
     public override void OpenGenerationPopup()
     {
-        foreach (var sign in SIGNS) sign.Label = Terms.Current.Get("AI_SIGN_" + sign.PromptValue.ToUpperInvariant());
-        ShowPopup(new AiGridPopupConfiguration(Logo, [ToSet("AI_PICK_SIGN", 4, SIGNS), ToSet("AI_PICK_COLOR", 3, COLOURS)], Generate));
+        foreach (var sign in SIGNS) sign.Label = sign.PromptValue;
+        ShowPopup(new AiGridPopupConfiguration(Logo, [ToSet("Pick a sign", 4, SIGNS), ToSet("Pick a color", 3, COLOURS)], Generate));
     }
 
     private void Generate(string[] words)
