@@ -70,9 +70,10 @@ public class MakingTests
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public async Task What_was_taken_out_of_a_draft_can_be_put_back_also_when_the_draft_is_gone(bool isDeleted)
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    [InlineData(false, true)]
+    public async Task What_was_taken_out_of_a_draft_can_be_put_back_also_when_the_draft_is_gone(bool isTakenOut, bool isDeleted)
     {
         await using var server = await TestServer.StartAsync();
         var token = await server.MakeAccountAsync();
@@ -84,7 +85,7 @@ public class MakingTests
         var photo = draft.Event[0].SetLocationController.Photo;
 
         draft.Event[0].SetLocationController.Photo = null;
-        await server.ReadAsync<LevelFullData>(LEVEL, token, draft);
+        if (isTakenOut) await server.ReadAsync<LevelFullData>(LEVEL, token, draft);
         if (isDeleted) await server.AskAsync("DELETE", $"{LEVEL}/{draft.Id}/mark-deleted", credential: token);
         await server.LiveAsync(TimeSpan.FromMinutes(10));
         draft.Event[0].SetLocationController.Photo = photo;

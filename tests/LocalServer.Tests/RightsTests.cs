@@ -101,6 +101,7 @@ public sealed class RightsTests : IAsyncLifetime
         var level = (await _server.ReadAsync<LevelFullData>("client/api/Template/1/level", _robin)).Level;
         level.Id = 0;
         var actor = level.Event.First().CharacterController.First();
+        var own = (long)(await Get("client/api/character/my?takeNext=1", _robin))[0]!["Id"]!;
 
         Assert.Empty(await Get("videos/hashtag/all?name=mysecret&skip=0&take=5", _robin));
         await _server.PublishAsync(_sunny, new { LevelId = (long)video["LevelId"]!, PublishTypeId = 2 });
@@ -112,6 +113,8 @@ public sealed class RightsTests : IAsyncLifetime
         Assert.Equal(HttpStatusCode.OK, await _server.StatusOfAsync("POST", "client/api/level", level, _robin));
         actor.CharacterId = 1002;
         Assert.Equal(HttpStatusCode.Forbidden, await _server.StatusOfAsync("POST", "client/api/level", level, _robin));
+        var cast = await _server.AskAsync("POST", "client/api/character/characters", new { Ids = new[] { 1002, own } }, _robin);
+        Assert.Equal([own], cast.Select(character => (long)character["Id"]!));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Engine.Documents;
 using Engine.Rendering;
 using Extensions;
 using Models;
@@ -5,9 +6,12 @@ using Modules.CameraCapturing;
 using Modules.CameraSystem.CameraSystemCore;
 using Modules.LevelManaging.Assets;
 using Modules.LevelManaging.Editing.LevelManagement;
+using Ravura.ClientServer.Moderation;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Level.Full;
+using Ravura.Models.ClientServer.StartPack.Metadata;
 using SharedAssetBundleScripts.Runtime.SetLocationScripts;
+using UIManaging.Common.InputFields;
 using UIManaging.Pages.PostRecordEditor;
 using UIManaging.Pages.PostRecordEditor.Captions;
 
@@ -93,6 +97,27 @@ public class PostRecordTests
         app.Step(5);
 
         Assert.Equal((false, goesOnToNextClip), (camera.Enabled, rig.Calls.Count == 0));
+    }
+
+    [Fact]
+    public void What_is_typed_while_a_caption_is_checked_is_not_taken_over_unchecked()
+    {
+        var check = new TaskCompletionSource<ModeratedContentResult>();
+        using var program = new OpenedProgram(backend => backend.On(nameof(IRavura.ModerateTextContent), _ => check.Task));
+        program.LoadCatalogue(new MetadataStartPack());
+        var canvas = SceneObject.CreateRect("Canvas").AddComponent<Canvas>();
+        canvas.SceneObject.MoveTo(World.Current.Scenes.Load("app/scenes/post-record-editor"));
+        var panel = World.Current.Get<DocumentStore>().GetTemplate("CaptionEditor").Copy(canvas.Transform).GetComponentInChildren<CaptionsPanel>(true)!;
+        panel.StartNewCaptionCreation();
+        var field = panel.GetComponentInChildren<CaptionInputField>()!;
+
+        field.Text = "Hello";
+        program.Tap("Done");
+        field.Text = "Hello you";
+        check.SetResult(ModeratedContentResult.Success(true, null));
+        program.Rest(1);
+
+        Assert.True(panel.IsShown);
     }
 
     private static Level LevelAt(long[] positions) =>
