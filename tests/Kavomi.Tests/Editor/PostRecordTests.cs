@@ -105,8 +105,10 @@ public class PostRecordTests
         var check = new TaskCompletionSource<ModeratedContentResult>();
         using var program = new OpenedProgram(backend => backend.On(nameof(IRavura.ModerateTextContent), _ => check.Task));
         program.LoadCatalogue(new MetadataStartPack());
+        var (levels, scene) = (StandIn<ILevelManager>.Create(), World.Current.Scenes.Load("app/scenes/post-record-editor"));
+        scene.Container!.BindInstance(levels.Object);
         var canvas = SceneObject.CreateRect("Canvas").AddComponent<Canvas>();
-        canvas.SceneObject.MoveTo(World.Current.Scenes.Load("app/scenes/post-record-editor"));
+        canvas.SceneObject.MoveTo(scene);
         var panel = World.Current.Get<DocumentStore>().GetTemplate("CaptionEditor").Copy(canvas.Transform).GetComponentInChildren<CaptionsPanel>(true)!;
         panel.StartNewCaptionCreation();
         var field = panel.GetComponentInChildren<CaptionInputField>()!;
@@ -117,7 +119,7 @@ public class PostRecordTests
         check.SetResult(ModeratedContentResult.Success(true, null));
         program.Rest(1);
 
-        Assert.True(panel.IsShown);
+        Assert.DoesNotContain(nameof(ILevelManager.AddCaption), levels.Calls);
     }
 
     private static Level LevelAt(long[] positions) =>
