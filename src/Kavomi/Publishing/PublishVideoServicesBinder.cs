@@ -10,7 +10,7 @@ internal sealed class PublishVideoServicesBinder : IServiceBinder
 {
     public void Bind(Container container)
     {
-        container.Bind<DraftChoices>().Eager(); // a logout also ends what an earlier run has kept
+        container.Bind<DraftChoices>().Eager(); // follows each video that becomes a draft
         container.Bind<PublishVideoController>();
         container.Bind<PublishVideoPopupManager>();
         container.Bind<PublishVideoHelper>();

@@ -1,6 +1,8 @@
+using Extensions;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.ClientServer.EditorSettings;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 
@@ -93,17 +95,22 @@ public sealed class PublishContext
     public bool WasVisited { get; set; }
 
     /// <summary>The chats and users chosen so far.</summary>
-    public ShareDestination ShareDestination
-    {
-        get => VideoPublishSettings.MessagePublishInfo?.ShareDestination ?? default;
-        set => VideoPublishSettings = VideoPublishSettings with { MessagePublishInfo = new() { ShareDestination = value } };
-    }
+    public ShareDestination ShareDestination => VideoPublishSettings.MessagePublishInfo?.ShareDestination ?? default;
+
+    /// <summary>Those for whom the video was begun.</summary>
+    public ShareDestination FirstDestination => _first.MessagePublishInfo?.ShareDestination ?? default;
 
     /// <param name="destination">For whom the video is made, when the user has chosen that before.</param>
-    public void Begin(PublishingType type, ShareDestination destination)
+    /// <param name="chat">From which he comes.</param>
+    public void Begin(PublishingType type, ShareDestination destination, ChatInfo? chat)
     {
-        _first = new() { PublishingType = type };
-        if (destination != default) _first.MessagePublishInfo = new() { ShareDestination = destination };
+        if (chat is not null) destination.Chats = [chat.ToChatShortInfo()];
+        Begin(new() { PublishingType = type, MessagePublishInfo = destination == default ? null : new() { ShareDestination = destination } });
+    }
+
+    public void Begin(VideoUploadingSettings first)
+    {
+        _first = first;
         StartOver();
     }
 

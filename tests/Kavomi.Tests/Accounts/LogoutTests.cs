@@ -93,7 +93,7 @@ public class LogoutTests
         Assert.Null(program.Get<UnsentVideoMessages>().Find());
         Assert.Null(program.Get<UnfinishedVideos>().Find());
         Assert.True(program.Get<UnfinishedVideos>().TryDeleteFiles());
-        Assert.Null(program.Get<DraftChoices>().Find(6));
+        Assert.Null(program.Get<DraftChoices>().Find(new Level { Id = 6 }));
         user = 8;
         Assert.Equal("Robin's", program.Get<ChatDrafts>()[1]);
     }

@@ -1,9 +1,11 @@
 using Engine.UI;
 using Models;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.ClientServer.Moderation;
 using Ravura.Models.ClientServer;
+using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
@@ -107,7 +109,7 @@ public sealed class PublishPageTests : IDisposable
 
         _program.Rest(0.5f);
 
-        Assert.Equal(VideoAccess.Private, _program.Get<DraftChoices>().Find(DRAFT)?.PublishInfo.Access);
+        Assert.Equal(VideoAccess.Private, _program.Get<DraftChoices>().Find(NewLevel(""))?.PublishInfo.Access);
     }
 
     [Fact]
@@ -169,21 +171,39 @@ public sealed class PublishPageTests : IDisposable
 
         _program.Open(new ExternalLinksPageArgs());
 
-        var info = _program.Get<DraftChoices>().Find(DRAFT)?.PublishInfo;
+        var info = _program.Get<DraftChoices>().Find(NewLevel(""))?.PublishInfo;
         Assert.Equal((VideoAccess.ForTaggedGroups, false, true), (info?.Access, info?.AllowComment, info?.IsFilledIn));
         Assert.Equal([5, 6], info!.SelectedUsers);
     }
 
     [Fact]
-    public void A_logout_forgets_whom_a_draft_was_to_be_sent_to_but_not_who_may_watch_it()
+    public void For_whom_a_draft_is_outlives_a_logout_and_stays_its_makers_secret()
     {
-        var drafts = _program.Get<DraftChoices>();
-        var message = new MessagePublishInfo { ShareDestination = new(null, [new Profile { NickName = "robin" }]) };
-        drafts.Keep(NewLevel(""), new(PublishingType.Post, new PublishInfo { Access = VideoAccess.ForFriends }, message));
+        var (user, drafts) = (8L, _program.Get<DraftChoices>());
+        _program.Backend.OnGet(nameof(IRavura.Profile), () => SignedInUser.Create(groupId: user));
+        var message = new MessagePublishInfo { MessageText = "Hi", ShareDestination = new(null, [new Profile { NickName = "robin" }]) };
+        drafts.Keep(NewLevel(""), new(PublishingType.VideoMessage, new PublishInfo(), message));
 
-        drafts.ClearUserData();
+        user = 9;
+        Assert.Null(drafts.Find(NewLevel("")));
 
-        Assert.True(drafts.Find(DRAFT) is { PublishInfo.Access: VideoAccess.ForFriends, MessagePublishInfo: null });
+        user = 8;
+        Assert.Equal("Hi", _program.Get<Container>().Create<DraftChoices>().Find(NewLevel(""))?.MessagePublishInfo?.MessageText);
+    }
+
+    [Fact]
+    public void A_video_that_was_begun_for_a_friend_is_for_him_as_a_draft_too()
+    {
+        _program.Backend.On(nameof(IRavura.SaveLevel), _ =>
+            Task.FromResult(Result<LevelFullData>.Success(new() { Level = new() { Id = DRAFT, Event = [] } })));
+        var (drafts, level) = (_program.Get<DraftChoices>(), new Level { Id = -1, DraftKey = "new", Event = [] });
+        var friend = new Profile { NickName = "robin" };
+        drafts.Begin(level, new() { PublishingType = PublishingType.VideoMessage, MessagePublishInfo = new() { ShareDestination = new(null, [friend]) } });
+
+        var saving = _program.Get<LevelSaver>().Save(level);
+        _program.WaitUntil(() => saving.IsCompleted);
+
+        Assert.Equal([friend], drafts.Find(NewLevel(""))?.MessagePublishInfo?.ShareDestination.Users);
     }
 
     [Fact]
@@ -196,7 +216,7 @@ public sealed class PublishPageTests : IDisposable
             Access = VideoAccess.ForTaggedGroups, AllowComment = true, NonCharacterTaggedGroups = [new TaggedGroup { GroupId = 5 }],
         });
 
-        var info = drafts.Find(DRAFT)?.PublishInfo;
+        var info = drafts.Find(NewLevel(""))?.PublishInfo;
         Assert.Equal((VideoAccess.ForTaggedGroups, true, true), (info?.Access, info?.AllowComment, info?.IsFilledIn));
         Assert.Equal([5], info!.SelectedUsers);
     }

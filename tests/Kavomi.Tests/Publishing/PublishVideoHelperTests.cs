@@ -325,7 +325,7 @@ public sealed class PublishVideoHelperTests : IDisposable
         _program.Tap("Not now");
         _program.Rest(1);
 
-        Assert.Equal(isKept, choices.Find(level.Id) is not null);
+        Assert.Equal(isKept, choices.Find(level) is not null);
     }
 
     [Fact]
@@ -338,11 +338,11 @@ public sealed class PublishVideoHelperTests : IDisposable
 
         LogIn(0);
         _program.Get<VideoToChats>().Forget(level.Id);
-        Assert.Equal(VideoAccess.ForFriends, choices.Find(level.Id)?.PublishInfo.Access);
-
         LogIn(9);
+        Assert.Equal(VideoAccess.ForFriends, choices.Find(level)?.PublishInfo.Access);
+
         _program.Get<VideoToChats>().Forget(level.Id);
-        Assert.Null(choices.Find(level.Id));
+        Assert.Null(choices.Find(level));
 
         void LogIn(long groupId) => _program.Backend.OnGet(nameof(IRavura.Profile), () => SignedInUser.Create(groupId: groupId));
     }

@@ -2,6 +2,7 @@ using System.Numerics;
 using AppStart.Pages;
 using Engine.Input;
 using Engine.Windowing;
+using Models;
 using Modules.Amplitude;
 using Modules.VideoStreaming.Feed;
 using Modules.VideoStreaming.Feed.Metrics;
@@ -692,7 +693,9 @@ public sealed class FeedTests : IDisposable
         _program.WaitForText("Video deleted");
 
         var choices = _program.Get<DraftChoices>();
-        Assert.Equal((VideoAccess.Private, access), (choices.Find(3)?.PublishInfo.Access, choices.Find(latestDraft)?.PublishInfo.Access));
+        Assert.Equal((VideoAccess.Private, access), (AccessOf(3), AccessOf(latestDraft)));
+
+        VideoAccess? AccessOf(long draft) => choices.Find(new Level { Id = draft })?.PublishInfo.Access;
     }
 
     [Fact]

@@ -1,4 +1,8 @@
+using Modules.UserScenarios.Common;
 using Navigation.Args;
+using Ravura.Models.ClientServer.Chat;
+using UIManaging.Pages.PublishPage;
+using UIManaging.PopupSystem.Popups;
 
 namespace Kavomi.Walk;
 
@@ -18,6 +22,16 @@ internal sealed class UnfinishedWalk : Walk
         SetServerSetting("ContentFolder", ContentCopy.Renew(Path.Combine(DataFolder, "content"), "SetLocationBundle", "UmaBundle"));
         var line = new PoorLine();
         VisitAs("sunny", user => GoOnAfterUpdate(user, line));
+        VisitAs("sunny", user =>
+        {
+            RecordForFriend(user);
+            user.Kill();
+        });
+        VisitAs("sunny", user =>
+        {
+            KeepForFriend(user);
+            KeepForOneself(user);
+        });
     }
 
     private static void RecordForChallenge(User user)
@@ -49,6 +63,71 @@ internal sealed class UnfinishedWalk : Walk
         new PostRecordUser(user).OpenFromRecording();
         user.Tap("Next");
         ChallengeWalk.BeLate(user);
+    }
+
+    private static ChatShortInfo FindChat(User user) =>
+        user.Await(user.Get<IRavura>().GetMyChats(0, 99)).Models!.First(chat => chat.Type == ChatType.Private);
+
+    private static void RecordForFriend(User user)
+    {
+        user.Get<IScenarioManager>().ExecuteNewLevelCreation(
+            universe: null, hashtag: null, user.Await(user.Get<IRavura>().GetChatById(FindChat(user).Id)).Model);
+        var editor = new EditorUser(user);
+        editor.Begin();
+        editor.RecordTake();
+    }
+
+    private static void KeepForFriend(User user)
+    {
+        GoOn(user);
+        new EditorUser(user).WaitForTakes(1);
+        KeepAsDraft(user);
+        ExpectOnNewPost<VideoPostReceiversAttribute>(user, FindChat(user).Title);
+        user.TakePicture("for-a-friend");
+        user.Tap("Draft");
+        user.WaitForPage(PageId.UserProfile);
+    }
+
+    /// <summary>The only clip is recorded anew after the choice.</summary>
+    private static void KeepForOneself(User user)
+    {
+        var (editor, postRecord, publish) = (new EditorUser(user), new PostRecordUser(user), new PublishUser(user));
+        editor.Open();
+        editor.RecordTake();
+        postRecord.OpenFromRecording();
+        user.Tap("Next");
+        user.WaitForPage(PageId.PublishPage);
+        publish.FinishDescription();
+        user.Tap("Options");
+        user.Tap<PrivacyButton>();
+        user.Tap("Only me");
+        publish.CloseSettings();
+        user.GoBack();
+        postRecord.WaitUntilReady();
+        user.PressEscape();
+        editor.WaitForTakes(1);
+        user.Tap("Undo");
+        user.Tap("Delete?");
+        editor.WaitForTakes(0);
+        editor.RecordTake();
+        KeepAsDraft(user);
+        ExpectOnNewPost<VideoPostAccessAttribute>(user, "Only me");
+    }
+
+    private static void KeepAsDraft(User user)
+    {
+        user.Tap(Target.Named("Exit"));
+        user.Tap("Save as draft and leave");
+        user.WaitForPage(PageId.UserProfile);
+    }
+
+    private static void ExpectOnNewPost<T>(User user, string people) where T : BaseVideoPostAttribute
+    {
+        new PostRecordUser(user).OpenLatestDraft();
+        user.Tap("Next");
+        user.WaitForPage(PageId.PublishPage);
+        new PublishUser(user).FinishDescription();
+        user.WaitFor(((Target)people).Inside(Target.Of<T>()));
     }
 
     private static void GoOn(User user)

@@ -164,6 +164,13 @@ internal sealed class UnsavedWalk : Walk
         user.WaitForPage(PageId.VideoMessage);
         user.Locate(Target.Named("Share"));
         user.TakePicture("message-after-a-logout");
+        user.Tap(Target.Named("Share"));
+        user.WaitForPage(PageId.PublishPage);
+        publish.FinishDescription();
+        user.WaitFor(((Target)"robin").Inside(Target.Of<VideoPostReceiversAttribute>()));
+        user.GoBack();
+        user.WaitForPage(PageId.VideoMessage);
+        user.Locate(Target.Named("Share"));
         user.PressEscape();
         user.Tap("Leave");
     }

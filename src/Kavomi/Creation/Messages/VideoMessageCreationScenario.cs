@@ -25,7 +25,8 @@ public sealed class VideoMessageCreationScenario(
         context.ExecuteLevelCreationScenario = args.StartLevelCreationAction;
         context.OpenedFromChat = args.OpenedFromChat;
         context.PublishContext.Begin(
-            args.PublishingType ?? (args.OpenedFromChat is null ? PublishingType.Post : PublishingType.VideoMessage), args.ShareDestination);
+            args.PublishingType ?? (args.OpenedFromChat is null ? PublishingType.Post : PublishingType.VideoMessage), args.ShareDestination,
+            args.OpenedFromChat);
 
         var race = context.CharacterSelection.Race = StartPack.GetRaceByUniverseId(args.Universe.Id)!;
         context.LevelData = args.Unsent ?? await levelProvider.GetLevelForVideoMessage(race);

@@ -3,10 +3,12 @@ using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Core;
+using UIManaging.Pages.PublishPage;
 
 namespace Modules.UserScenarios.Implementation.LevelCreation.States;
 
-public sealed class VideoMessageEditorState(PageManager pageManager, UnsentVideoMessages messages, UnfinishedVideos unfinishedVideos) : LevelFlowState
+public sealed class VideoMessageEditorState(
+    PageManager pageManager, UnsentVideoMessages messages, UnfinishedVideos unfinishedVideos, DraftChoices draftChoices) : LevelFlowState
 {
     private VideoMessagePageArgs? _lastVisit;
 
@@ -26,6 +28,7 @@ public sealed class VideoMessageEditorState(PageManager pageManager, UnsentVideo
     {
         unfinishedVideos.Forget(); // a video that was given up for the message, but not before this editor opens
         _keptId = Context.LevelData!.Id;
+        draftChoices.Begin(Context.LevelData, Context.PublishContext.VideoPublishSettings);
         pageManager.MoveNext(_lastVisit = new VideoMessagePageArgs
         {
             Level = Context.LevelData,

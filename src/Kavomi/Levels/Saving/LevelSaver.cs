@@ -20,10 +20,10 @@ public sealed class LevelSaver(ILevelService levelService, IClientServerRavura r
     private readonly Dictionary<string, Task<OutfitFullInfo?>> _savedOutfits = [];
 
     /// <summary>
-    /// A level has become another draft than before, which the second id names: it was new, or on another device the draft was published,
+    /// The first level has become another draft than before, the second one: it was new, or on another device the draft was published,
     /// deleted or edited meanwhile.
     /// </summary>
-    public event Action<long, long>? DraftMade;
+    public event Action<Level, Level>? DraftMade;
 
     /// <summary>
     /// Ends with one of the callbacks, unless the user logs out meanwhile: the next one hears nothing of it. The given level loses its local
@@ -47,7 +47,7 @@ public sealed class LevelSaver(ILevelService levelService, IClientServerRavura r
             await level.ResetLocalIdsAsync();
             defaultThumbnailService.FillMissedEventThumbnailsByDefault(level.Event);
             var result = await levelService.SaveLevelAsync(level);
-            if (result.Level is { } saved && saved.Id != id) DraftMade?.Invoke(id, saved.Id);
+            if (result.Level is { } saved && saved.Id != id) DraftMade?.Invoke(level, saved);
             return result;
         }
         catch (OperationCanceledException exception)

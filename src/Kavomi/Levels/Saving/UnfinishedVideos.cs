@@ -62,6 +62,10 @@ public sealed class UnfinishedVideos(TempFileManager files, IAuthRavura ravura, 
         return false;
     }
 
+    /// <summary>Of all that waits on this device, whoever has made it.</summary>
+    public HashSet<string?> ReadDraftKeys() =>
+        [ReadEdited()?.DraftKey, .. _setAside.ReadAll().Select(video => video.DraftKey), .. messages.ReadDraftKeys()];
+
     public bool IsOwn(Level level) => _setAside.IsOwn(level);
 
     /// <summary>The next user may begin a video of his own before anybody looks for an earlier one.</summary>

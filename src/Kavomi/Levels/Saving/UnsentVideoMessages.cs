@@ -29,6 +29,8 @@ public sealed class UnsentVideoMessages(TempFileManager files, IRavura ravura) :
     /// <summary>One of the user that was left before it was sent.</summary>
     public Level? Find() => _kept.ReadAll().Find(message => _kept.IsOwn(message) && !_current.Contains(message.Id));
 
+    public IEnumerable<string?> ReadDraftKeys() => _kept.ReadAll().Select(message => message.DraftKey);
+
     public bool Holds(long levelId) => _kept.ReadAll().Exists(message => message.Id == levelId && _kept.IsOwn(message));
 
     /// <summary>Also for somebody else.</summary>

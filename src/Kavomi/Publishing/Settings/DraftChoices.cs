@@ -1,3 +1,4 @@
+using System.Globalization;
 using Common;
 using Models;
 using Modules.LevelManaging.Editing.LevelManagement;
@@ -8,29 +9,41 @@ using Ravura.Models.VideoServer;
 namespace UIManaging.Pages.PublishPage;
 
 /// <summary>
-/// What the user has chosen on the publish page for each of his drafts, above all who may watch it. It outlives the program and the
-/// login: a draft for friends must never come back as one for everybody. Whom else he wanted to send it to, and what he wrote to them, is
-/// forgotten at the logout.
+/// For whom each video is that the user has not published yet, and what else he has chosen for it. It outlives the program and the login,
+/// and nobody else gets to know it: a video for friends must never come back as one for everybody.
 /// </summary>
-public sealed class DraftChoices(TempFileManager files, IAuthRavura ravura) : IUserDataOwner, IUserDataKeeper
+public sealed class DraftChoices(TempFileManager files, IAuthRavura ravura, UnfinishedVideos unfinishedVideos) : IUserDataKeeper
 {
     private const string PATH = Constants.FileDefaultPaths.SAVE_FOLDER + "/DraftChoices.txt";
 
-    /// <summary>Holds also when the device is full.</summary>
-    private Dictionary<long, VideoUploadingSettings>? _all;
+    /// <summary>By the key of a video that is no draft yet, else by its id. Holds also when the device is full.</summary>
+    private Dictionary<string, VideoUploadingSettings>? _all;
 
     private long UserId => ravura.Profile?.GroupId ?? 0;
 
-    public VideoUploadingSettings? Find(long levelId) => Read().TryGetValue(levelId, out var choices) ? choices : null;
+    public VideoUploadingSettings? Find(Level level) =>
+        Read().TryGetValue(KeyOf(level), out var choices) && choices.UserId == UserId ? choices : null;
+
+    /// <summary>A video that was begun for somebody is for them until the user chooses others.</summary>
+    public void Begin(Level level, VideoUploadingSettings first)
+    {
+        if (first.MessagePublishInfo is not null && Find(level) is null) Keep(level, first);
+    }
 
     /// <summary>Those who play in the level are left out: the page tags whoever still does when it opens again.</summary>
     public void Keep(Level level, VideoUploadingSettings choices)
     {
-        var cast = level.GetTaggedMemberGroupIds(UserId);
-        choices.PublishInfo.SelectedUsers?.RemoveAll(id => cast.Contains(id));
-        choices.PublishInfo.OnClearPublishData = null; // it would hold the page
+        if (choices.PublishInfo is { } info)
+        {
+            var cast = level.GetTaggedMemberGroupIds(UserId);
+            info.SelectedUsers?.RemoveAll(id => cast.Contains(id));
+            info.OnClearPublishData = null; // it would hold the page
+        }
+
         var all = Read();
-        all[level.Id] = choices with { UserId = UserId };
+        if (all.TryGetValue(KeyOf(level), out var kept) && kept.UserId != UserId) return; // its maker was logged out on the page
+
+        all[KeyOf(level)] = choices with { UserId = UserId };
         Write(all);
     }
 
@@ -38,7 +51,7 @@ public sealed class DraftChoices(TempFileManager files, IAuthRavura ravura) : IU
     public void Keep(long levelId, Video deleted)
     {
         var all = Read();
-        all[levelId] = new VideoUploadingSettings(PublishingType.Post, new PublishInfo
+        all[KeyOf(levelId)] = new VideoUploadingSettings(PublishingType.Post, new PublishInfo
         {
             Access = deleted.Access,
             SelectedUsers = deleted.NonCharacterTaggedGroups?.ConvertAll(person => person.GroupId),
@@ -53,41 +66,39 @@ public sealed class DraftChoices(TempFileManager files, IAuthRavura ravura) : IU
     public void Forget(long levelId)
     {
         var all = Read();
-        if (all.Remove(levelId)) Write(all);
-    }
-
-    public void ClearUserData()
-    {
-        var all = Read();
-        foreach (var levelId in all.Keys) all[levelId] = all[levelId] with { MessagePublishInfo = null };
-        if (all.Count > 0) Write(all);
+        if (all.Remove(KeyOf(levelId))) Write(all);
     }
 
     public void DeleteUserData()
     {
         var all = Read();
-        foreach (var (levelId, choices) in all)
+        foreach (var (key, choices) in all)
         {
-            if (choices.UserId == UserId) all.Remove(levelId);
+            if (choices.UserId == UserId) all.Remove(key);
         }
 
         Write(all);
     }
 
+    private static string KeyOf(Level level) => level.Id > 0 ? KeyOf(level.Id) : level.DraftKey ?? "";
+
+    private static string KeyOf(long levelId) => levelId.ToString(CultureInfo.InvariantCulture);
+
     [Inject]
-    private void FollowDrafts(LevelSaver levelSaver) => levelSaver.DraftMade += Copy;
-
-    /// <summary>The draft goes on as another one.</summary>
-    private void Copy(long levelId, long nextLevelId)
+    private void FollowDrafts(LevelSaver levelSaver) => levelSaver.DraftMade += (level, draft) =>
     {
-        var all = Read();
-        if (!all.TryGetValue(levelId, out var choices)) return;
+        if (Find(level) is { } choices) Keep(draft, choices);
+    };
 
-        all[nextLevelId] = choices;
-        Write(all);
+    private Dictionary<string, VideoUploadingSettings> Read()
+    {
+        if (_all is not null) return _all;
+
+        _all = files.GetData<Dictionary<string, VideoUploadingSettings>>(PATH) ?? [];
+        var unfinished = unfinishedVideos.ReadDraftKeys();
+        foreach (var givenUp in _all.Keys.Where(key => !long.TryParse(key, out _) && !unfinished.Contains(key))) _all.Remove(givenUp);
+        return _all;
     }
 
-    private Dictionary<long, VideoUploadingSettings> Read() => _all ??= files.GetData<Dictionary<long, VideoUploadingSettings>>(PATH) ?? [];
-
-    private void Write(Dictionary<long, VideoUploadingSettings> all) => Guarded.Run(() => files.SaveDataLocally(all, PATH));
+    private void Write(Dictionary<string, VideoUploadingSettings> all) => Guarded.Run(() => files.SaveDataLocally(all, PATH));
 }

@@ -5,6 +5,7 @@ using Modules.UserScenarios.Implementation.LevelCreation.NavigationSetups;
 using Ravura.Models.ClientServer.EditorSettings;
 using Ravura.Models.ClientServer.Tasks;
 using UIManaging.Pages.LevelEditor;
+using UIManaging.Pages.PublishPage;
 
 namespace Modules.UserScenarios.Implementation.LevelCreation.Scenarios;
 
@@ -47,7 +48,7 @@ public sealed class EditTaskDraftScenario(Container container, IUserTaskProvider
 }
 
 /// <summary>Begins with recording, also for a challenge.</summary>
-public sealed class EditLocallySavedLevelScenario(Container container, IUserTaskProvider taskProvider)
+public sealed class EditLocallySavedLevelScenario(Container container, IUserTaskProvider taskProvider, DraftChoices draftChoices)
     : LevelCreationScenarioBase<EditLocalSavedLevelScenarioArgs>(container), IEditLocallySavedLevelScenario
 {
     /// <summary>The challenge that the video is for, if there still is one.</summary>
@@ -75,6 +76,7 @@ public sealed class EditLocallySavedLevelScenario(Container container, IUserTask
         context.LevelData = args.LocallySavedLevel;
         context.Task = _task;
         context.FollowRemixedVideo();
+        if (draftChoices.Find(args.LocallySavedLevel) is { } chosen) context.PublishContext.Begin(chosen);
         context.History.Resume(args.LocallySavedLevel, args.OriginalFromServer);
         context.LevelEditor.OnMoveBack = ScenarioState.FeedExit;
         context.LevelEditor.ShowLoadingPagePopup = true;

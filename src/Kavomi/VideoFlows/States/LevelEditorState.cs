@@ -15,7 +15,7 @@ namespace Modules.UserScenarios.Implementation.LevelCreation.States;
 
 public sealed class LevelEditorState(
     PageManager pageManager, PageManagerHelper pageManagerHelper, UnfinishedVideos unfinishedVideos, AppCacheForceResetHelper cacheReset,
-    GivenUpDraft givenUpDraft, DraftChoices draftChoices) : LevelFlowState
+    GivenUpDraft givenUpDraft, DraftChoices draftChoices, ILevelEditor levelEditor) : LevelFlowState
 {
     public ITransition? MoveNext { get; set; }
     public ITransition? MoveBack { get; set; }
@@ -69,7 +69,7 @@ public sealed class LevelEditorState(
             ShowTemplateCreationStep = Step.ShowTemplateCreationStep && isNew,
             ShowDressingStep = Step.ShowDressingStep && isNew,
             ShowTaskInfo = Step.ShowTaskInfo,
-            OnLevelEditorLoaded = Step.OnLevelEditorLoaded,
+            OnLevelEditorLoaded = OnLevelEditorLoaded,
             CancelLoadingAction = OnCancelLoadingRequested,
             OnMovingForwardRequested = OnMovingForwardRequested,
             OnExitRequested = OnExitRequested,
@@ -79,6 +79,12 @@ public sealed class LevelEditorState(
             OnCreateVideoMessageRequested = CreateVideoMessageTransition is null ? null : () => Follow(CreateVideoMessageTransition),
             OnOpenVideoUploadPageRequested = acceptsFilms ? OnVideoUploadPageRequested : null,
         };
+    }
+
+    private void OnLevelEditorLoaded()
+    {
+        draftChoices.Begin(levelEditor.GetRequiredLevel(), Context.PublishContext.VideoPublishSettings);
+        Step.OnLevelEditorLoaded?.Invoke();
     }
 
     private void OnMovingForwardRequested(MovingForwardArgs args)
@@ -120,11 +126,12 @@ public sealed class LevelEditorState(
     /// <summary>Whoever records another take means it for the same people.</summary>
     private void OnLevelEmptied(Level level)
     {
-        if (draftChoices.Find(Context.LevelData?.Id ?? 0) is { } chosen) Context.PublishContext.Choose(chosen);
+        var chosen = draftChoices.Find(level);
         if (!givenUpDraft.DeleteIfNew(Context.History)) return;
 
         level.Id = 0;
         level.RenewDraftKey();
+        if (chosen is { } choices) draftChoices.Keep(level, choices);
     }
 
     private void OnOutfitCreationRequested(LevelEditorCreationOutfitReqData request)

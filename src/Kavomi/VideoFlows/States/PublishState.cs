@@ -30,13 +30,10 @@ public sealed class PublishState(
     public override async void Run()
     {
         var (step, level) = (Context.PublishContext, levelManager.GetRequiredLevel());
-        if (draftChoices.Find(level.Id) is { } chosen) step.Choose(chosen);
+        if (draftChoices.Find(level) is { } chosen) step.Choose(chosen);
         if (step.VideoPublishSettings.PublishInfo is null)
             step.VideoPublishSettings =
                 step.VideoPublishSettings with { PublishInfo = new() { ExternalLinkType = ExternalLinkType.Invalid } };
-
-        var destination = step.ShareDestination;
-        if (Context.OpenedFromChat is { } chat) destination.Chats = [chat.ToChatShortInfo()];
 
         using var patience = new CancellationTokenSource(PATIENCE);
         // Whoever has recorded all clips anew made no remix.
@@ -50,7 +47,7 @@ public sealed class PublishState(
             Backed = step.WasVisited,
             PublishingType = step.PublishingType,
             VideoUploadingSettings = step.VideoPublishSettings,
-            ShareDestination = destination,
+            ShareDestination = step.FirstDestination,
             ConfirmPublishing = () => lateEntryPrompt.Confirm(Context.Task),
             OnPublishRequested = OnPublishRequested,
             OnPreviewRequested = OnPreviewRequested,

@@ -118,6 +118,7 @@ public sealed class LeaveForTemplateGridTransition(ILevelManager levelManager, p
     {
         levelManager.ClearTempFiles();
         Context.LevelData = null;
+        Context.PublishContext.StartOver();
         Context.History = new();
         Context.LevelEditor.TemplateId = Context.InitialTemplateId;
         Context.LevelEditor.DraftEventData = default;
