@@ -86,6 +86,12 @@ public sealed class GameApp : IDisposable
     public void Step()
     {
         _window.PumpEvents(_events);
+        if (_window.IsInSight == World.IsMinimized)
+        {
+            World.SetFocus(_window.IsInSight);
+            _window.LetScreenSleep(!_window.IsInSight);
+        }
+
         _hasInput = _events.Count > 0;
         foreach (var next in _events) Handle(next);
         _events.Clear();
@@ -143,10 +149,6 @@ public sealed class GameApp : IDisposable
         {
             case CloseRequested:
                 World.Close();
-                break;
-            case WindowMinimized or WindowRestored:
-                World.SetFocus(next is WindowRestored);
-                _window.LetScreenSleep(next is WindowMinimized);
                 break;
             case WindowResized resized:
                 InputQueue.Current.Viewport = Viewport.For(resized.Width, resized.Height);

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Numerics;
 using SDL;
 using Silk.NET.OpenGL;
@@ -25,6 +26,8 @@ public sealed unsafe class GameWindow : IDisposable
 
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
+    private readonly WaylandHiding? _hiding;
+    private readonly WindowSight _sight = new();
     private readonly Dictionary<SDL_SystemCursor, nint> _cursors = [];
 
     private readonly HashSet<GraphicsObject> _kept = [];
@@ -72,6 +75,7 @@ public sealed unsafe class GameWindow : IDisposable
         }
 
         IsOffscreen = offscreen;
+        _hiding = WaylandHiding.Of(_window);
         ReadSize();
         Current = this;
     }
@@ -100,9 +104,12 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Pixels for each unit in which the system measures windows.</summary>
     public float PixelDensity => Math.Max(SDL_GetWindowPixelDensity(_window), 0.1f);
 
+    /// <summary>False while the window is minimised, or the desktop shows it nowhere. It stays in sight behind others.</summary>
+    public bool IsInSight { get; private set; } = true;
+
     public bool Visible
     {
-        get => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_HIDDEN) == 0;
+        get => !Is(SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         set
         {
             if (value) SDL_ShowWindow(_window);
@@ -137,12 +144,17 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Asks for a file in the system's own dialog; null when none was chosen.</summary>
     public Task<string?> ChooseFileAsync(IEnumerable<string> endings) => FileDialog.ChooseAsync(_window, endings);
 
-    public void Minimize() => SDL_MinimizeWindow(_window);
+    public void Minimize()
+    {
+        SDL_MinimizeWindow(_window);
+        // SDL tells it once only where it doesn't hear that the window has come back.
+        if (Is(SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) _sight.Minimize(Now);
+    }
 
     public void ComeToFront()
     {
         // A maximised window would lose its size.
-        if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(_window);
+        if (Is(SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) SDL_RestoreWindow(_window);
         SDL_RaiseWindow(_window);
     }
 
@@ -172,6 +184,9 @@ public sealed unsafe class GameWindow : IDisposable
         {
             if (Translate(next) is { } translated) events.Add(translated);
         }
+
+        var isHidden = _hiding?.IsHidden(isSuspended: Is(SDL_WindowFlags.SDL_WINDOW_OCCLUDED)) ?? false;
+        IsInSight = _sight.IsInSight(isHidden, hasKeys: Is(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS), Now);
     }
 
     /// <summary>
@@ -237,6 +252,7 @@ public sealed unsafe class GameWindow : IDisposable
         _kept.Clear();
         GRContext.Dispose();
         GL.Dispose();
+        _hiding?.Dispose();
         foreach (var cursor in _cursors.Values) SDL_DestroyCursor((SDL_Cursor*)cursor);
         _cursors.Clear();
         ReleaseNative();
@@ -261,6 +277,8 @@ public sealed unsafe class GameWindow : IDisposable
     internal void Await(TextureReadback readback) => _readbacks.Add(readback);
 
     internal void FreeLater(GraphicsObject unused) => _unused.Enqueue(unused);
+
+    private static TimeSpan Now => Stopwatch.GetElapsedTime(0);
 
     private static void SetHints(string title)
     {
@@ -322,6 +340,8 @@ public sealed unsafe class GameWindow : IDisposable
 
     private static GraphicsUnavailableException Unavailable(string message) => new($"{message} ({SDL_GetError()}).");
 
+    private bool Is(SDL_WindowFlags flag) => (SDL_GetWindowFlags(_window) & flag) != 0;
+
     private WindowEvent? Translate(in SDL_Event next)
     {
         var density = PixelDensity;
@@ -358,9 +378,11 @@ public sealed unsafe class GameWindow : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
                 return new WindowExposed();
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
-                return new WindowMinimized();
+                _sight.Minimize(Now);
+                return null;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
-                return new WindowRestored();
+                _sight.Restore();
+                return null;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 return new WindowActivated();
             case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED or SDL_EventType.SDL_EVENT_QUIT:

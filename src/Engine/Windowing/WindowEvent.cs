@@ -43,10 +43,6 @@ public record WindowResized(int Width, int Height) : WindowEvent;
 /// <summary>The system has lost the window's picture and wants it again.</summary>
 public record WindowExposed : WindowEvent;
 
-public record WindowMinimized : WindowEvent;
-
-public record WindowRestored : WindowEvent;
-
 /// <summary>The keys go to this window from now on.</summary>
 public record WindowActivated : WindowEvent;
 
