@@ -7,12 +7,12 @@ internal sealed class Target(string description, Func<IEnumerable<SceneObject>> 
     public IEnumerable<SceneObject> Candidates => find();
 
     public static implicit operator Target(string text) =>
-        Of<Label>(label => Translation.Says(label.ShownText, text)).As($"the text \"{text}\"");
+        Of<Label>(label => Translation.ToEnglish(label).Contains(text)).As($"the text \"{text}\"");
 
     public static implicit operator Target(Component component) => new(component.GetType().Name, () => Active(component.SceneObject));
 
     public static Target Containing(string part) =>
-        Of<Label>(label => Translation.ToEnglish(label.ShownText).Any(text => text.Contains(part))).As($"a text with \"{part}\"");
+        Of<Label>(label => Translation.ToEnglish(label).Any(text => text.Contains(part))).As($"a text with \"{part}\"");
 
     public static Target Named(string name) => Of<RectTransform>(rect => rect.SceneObject.Name == name).As($"the object {name}");
 

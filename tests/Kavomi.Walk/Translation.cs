@@ -12,38 +12,51 @@ internal sealed partial class Translation
 
     private static readonly Dictionary<string, Translation> OPENED = [];
 
-    private readonly ILookup<string, string> _english;
+    private readonly Dictionary<string, string> _shown;
+    private readonly Dictionary<string, string> _english;
+    private readonly ILookup<string, string> _texts;
     private readonly (Regex Shown, string English)[] _formats;
     private readonly Dictionary<string, string[]> _known = [];
 
     private Translation(string language)
     {
         var texts = new TextTable(ContentFolder.PathOf("texts"));
-        var (shown, english) = (texts.In(language), texts.In(TextTable.ENGLISH));
-        _english = shown.ToLookup(text => WithoutTags(text.Value), text => WithoutTags(english[text.Key]));
+        (_shown, _english) = (texts.In(language), texts.In(TextTable.ENGLISH));
+        _texts = _shown.ToLookup(text => WithoutTags(text.Value), text => WithoutTags(_english[text.Key]));
         _formats =
         [
-            .. shown.Where(text => Placeholder().IsMatch(text.Value))
-                .Select(text => (ToPattern(WithoutTags(text.Value)), WithoutTags(english[text.Key]))),
+            .. _shown.Where(text => Placeholder().IsMatch(text.Value))
+                .Select(text => (ToPattern(WithoutTags(text.Value)), WithoutTags(_english[text.Key]))),
             (TextWithNumber(), "{0}{1}"),
         ];
     }
 
     public static bool Says(string? shown, string english) => shown is not null && ToEnglish(shown).Contains(english);
 
-    /// <summary>Several texts can be the same in a language that differ in English. What isn't the program's own stays as it is.</summary>
-    public static string[] ToEnglish(string shown)
-    {
-        var language = Terms.Current.Language;
-        if (language == TextTable.ENGLISH) return [shown];
+    /// <summary>A label that names its term says only that, though others may be written alike.</summary>
+    public static string[] ToEnglish(Label label) =>
+        Current is { } own && label.GetComponent<LocalizedText>() is { Term: var term } && own._shown.GetValueOrDefault(term) == label.Text
+            ? [WithoutTags(own._english[term])]
+            : ToEnglish(label.ShownText);
 
-        if (!OPENED.TryGetValue(language, out var translation)) OPENED[language] = translation = new Translation(language);
-        return translation.Find(shown);
+    /// <summary>Several texts can be the same in a language that differ in English. What isn't the program's own stays as it is.</summary>
+    public static string[] ToEnglish(string shown) => Current?.Find(shown) ?? [shown];
+
+    /// <summary>Null in English.</summary>
+    private static Translation? Current
+    {
+        get
+        {
+            var language = Terms.Current.Language;
+            if (language == TextTable.ENGLISH) return null;
+
+            return OPENED.TryGetValue(language, out var known) ? known : OPENED[language] = new Translation(language);
+        }
     }
 
     private string[] Find(string shown) => _known.TryGetValue(shown, out var known) ? known : _known[shown] =
     [
-        shown, .. _english[shown],
+        shown, .. _texts[shown],
         .. _formats.SelectMany(format => format.Shown.Match(shown) is { Success: true } match ? Fill(format.English, match) : []),
     ];
 
