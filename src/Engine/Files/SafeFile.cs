@@ -108,7 +108,7 @@ public static class SafeFile
         try
         {
             write(temporary, content);
-            File.Move(temporary, path, overwrite: true);
+            TryForAMoment(() => File.Move(temporary, path, overwrite: true));
         }
         catch
         {

@@ -15,7 +15,7 @@ public class Blobs(ServerSettings settings)
         try
         {
             var name = await WriteAsync(temporary, content, token);
-            File.Move(temporary, PathOf(name), overwrite: true);
+            Keep(temporary, name);
             return name;
         }
         finally
@@ -34,7 +34,7 @@ public class Blobs(ServerSettings settings)
             var original = await WriteAsync(temporary, content, token);
             if (MediaMetadata.IsIn(temporary)) return (original, await CopyWithoutMetadataAsync(temporary, token));
 
-            File.Move(temporary, PathOf(original), overwrite: true);
+            Keep(temporary, original);
             return (original, original);
         }
         finally
@@ -61,6 +61,20 @@ public class Blobs(ServerSettings settings)
     }
 
     public string PathOf(string name) => Path.Combine(_folder, name);
+
+    /// <summary>Windows replaces no file that is being read; then the same bytes are there already, and count as new.</summary>
+    private void Keep(string temporary, string name)
+    {
+        var path = PathOf(name);
+        try
+        {
+            File.Move(temporary, path, overwrite: true);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException && File.Exists(path))
+        {
+            File.SetLastWriteTimeUtc(path, DateTime.UtcNow);
+        }
+    }
 
     /// <summary>Answers the SHA-256.</summary>
     private static async Task<string> WriteAsync(string path, Stream content, CancellationToken token)
