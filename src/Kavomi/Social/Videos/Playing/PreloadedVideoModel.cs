@@ -97,7 +97,7 @@ public sealed class PreloadedVideoModel(Video video, string url) : ILocalVideoMo
     {
         _currentRequest?.Abort();
         (_currentRequest, IsStarted) = (null, false);
-        if (LocalFilePath is not null) File.Delete(LocalFilePath);
+        if (LocalFilePath is not null) SafeFile.CleanUp(LocalFilePath); // it may still be played
         LocalFilePath = null;
     }
 
