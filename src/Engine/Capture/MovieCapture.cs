@@ -66,8 +66,9 @@ public sealed class MovieCapture : Component
         }
         catch (Exception e) when (e is MediaException or IOException or UnauthorizedAccessException)
         {
-            Log.Error($"No movie can be made: {e.Message}");
-            OnFailed.Invoke((e as MediaException)?.Error ?? MediaError.EncodingFailed);
+            var error = (e as MediaException)?.Error ?? MediaError.EncodingFailed;
+            Log.Error($"No movie can be made: {error}, {e.Message}");
+            OnFailed.Invoke(error);
             return;
         }
 

@@ -148,7 +148,9 @@ public sealed class MediaPlayer : FilmPlayer
 
     private void Fail(MediaException failure)
     {
-        Log.Warning($"A film cannot be played: {failure.Error}");
+        var complaint = $"A film cannot be played: {failure.Error}";
+        if (failure.Error == MediaError.ProgramMissing) Log.Error(complaint); // no film can
+        else Log.Warning(complaint);
         Close();
         Events.Invoke(new(this, MediaEventType.Error, failure.Error));
     }

@@ -68,6 +68,7 @@ public sealed class ExceptionTests : IDisposable
     [InlineData("Please free up the disk on your device", PopupType.AlertWithTitlePopup)]
     [InlineData("The session has failed with error code 102: gone", PopupType.AlertWithTitlePopup)]
     [InlineData("[ENCRYPTION_ERROR] key", PopupType.FilesInconsistency)]
+    [InlineData("A film cannot be played: ProgramMissing", PopupType.AlertPopup)]
     public void Known_errors_lead_to_their_popup(string text, PopupType popup)
     {
         Log.Warning(text);

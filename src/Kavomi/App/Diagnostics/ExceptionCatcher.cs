@@ -28,6 +28,7 @@ public sealed class ExceptionCatcher : Component, IExceptionCatcher
         new TimeOutExceptionHandler(_analyticsService, _popupManager),
         new ForbiddenErrorHandler(_analyticsService, _popupManager, _snackBarHelper),
         new ARSessionErrorsHandler(_analyticsService, _popupManager),
+        new MissingFfmpegHandler(_analyticsService, _popupManager),
         new FileEncryptionErrorHandler(_analyticsService, _popupManager, _ravura),
         new IgnoredExceptionHandler(_analyticsService, _popupManager, _ignoredExceptions),
         new DefaultErrorLogTypeHandler(_analyticsService, _popupManager),

@@ -44,3 +44,26 @@ public sealed class ARSessionErrorsHandler(ExceptionsAnalyticsService analyticsS
         });
     }
 }
+
+/// <summary>Without ffmpeg no video can be watched or made. Each of them fails; the user hears of it once.</summary>
+public sealed class MissingFfmpegHandler(ExceptionsAnalyticsService analyticsService, PopupManager popupManager)
+    : ExceptionHandler(analyticsService, popupManager)
+{
+    private bool _isTold;
+
+    public override bool IsTarget(ErrorContext context) => context.Condition.Contains(nameof(MediaError.ProgramMissing));
+
+    public override void Process(ErrorContext context)
+    {
+        SendToAnalytics(context, handled: true);
+        if (_isTold) return;
+
+        _isTold = true;
+        DisplayPopup(new AlertPopupConfiguration
+        {
+            PopupType = PopupType.AlertPopup,
+            Description = Terms.Current.Get("ERROR_FFMPEG_MISSING"),
+            ConfirmButtonText = Terms.Current.Get("ERROR_OK"),
+        });
+    }
+}
