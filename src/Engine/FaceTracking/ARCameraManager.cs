@@ -43,7 +43,7 @@ public sealed class ARCameraManager : Component, IFaceSource
     protected internal override void OnUpdate()
     {
         if (_feed?.Problem is { } problem && problem != _lastProblem) Log.Warning(_lastProblem = problem);
-        if (!IsWanted || _feed is { HasEnded: true }) StopCamera();
+        if (!IsWanted || _feed is { HasEnded: true } or { HasLostCamera: true }) StopCamera();
         if (IsWanted && _feed is null) TryStartCamera();
         if (_feed?.Take() is not { } sight) return;
 

@@ -3,6 +3,9 @@ namespace Engine;
 /// <summary>A device that sees. It is used from one thread at a time, which need not be the main one.</summary>
 public abstract class CameraDevice(string name, string uniqueId) : MediaDevice(name, uniqueId)
 {
+    /// <summary>It was pulled out. Ask on the main thread.</summary>
+    public virtual bool IsGone => false;
+
     /// <summary>False when the device cannot be opened, because another program uses it, for example.</summary>
     public abstract bool Start();
 

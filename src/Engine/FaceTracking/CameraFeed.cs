@@ -43,6 +43,8 @@ internal sealed class CameraFeed
 
     public bool HasEnded => !_thread.IsAlive;
 
+    public bool HasLostCamera => _camera.IsGone;
+
     /// <summary>Why there is no picture, or no face on it.</summary>
     public string? Problem { get; private set; }
 

@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -7,20 +9,23 @@ namespace Engine;
 /// <summary>A camera of this computer.</summary>
 internal sealed unsafe class SystemCamera(SDL_CameraID device, string name, string uniqueId) : CameraDevice(name, uniqueId)
 {
-    private static readonly TimeSpan BETWEEN_LOOKS = TimeSpan.FromSeconds(1);
     private static readonly TimeSpan LONGEST_SILENCE = TimeSpan.FromSeconds(3);
+
+    private static readonly HashSet<SDL_CameraID> GONE = [];
 
     private static bool s_isStarted;
 
     private SDL_Camera* _camera;
-    private long _lastLook;
     private long? _lastPicture;
+
+    /// <summary>SDL goes on to list it until it is closed, and to deliver pictures, which are black.</summary>
+    public override bool IsGone => GONE.Contains(device);
 
     public static List<CameraDevice> FindAll()
     {
         List<CameraDevice> found = [];
         // Only once: SDL counts the starts in a byte, and closes all cameras when it begins anew at 0.
-        s_isStarted = s_isStarted || SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_CAMERA);
+        s_isStarted = s_isStarted || SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_CAMERA) && SDL_AddEventWatch(&OnEvent, 0);
         if (!s_isStarted) return found;
 
         using var devices = SDL_GetCameras();
@@ -42,15 +47,11 @@ internal sealed unsafe class SystemCamera(SDL_CameraID device, string name, stri
             width = 640, height = 480, framerate_numerator = 30, framerate_denominator = 1,
         };
         _camera = SDL_OpenCamera(device, &wanted);
-        _lastLook = Stopwatch.GetTimestamp();
         return _camera is not null;
     }
 
     public override CameraReading Read(CameraPicture picture)
     {
-        // A camera that was pulled out goes on to deliver black pictures.
-        if (Stopwatch.GetElapsedTime(_lastLook) > BETWEEN_LOOKS && !IsPluggedIn()) return CameraReading.Lost;
-
         var frame = SDL_AcquireCameraFrame(_camera, null);
         if (frame is null) return HasFallenSilent() ? CameraReading.Lost : CameraReading.Waiting;
 
@@ -78,15 +79,10 @@ internal sealed unsafe class SystemCamera(SDL_CameraID device, string name, stri
     /// </summary>
     private bool HasFallenSilent() => _lastPicture is { } last && Stopwatch.GetElapsedTime(last) > LONGEST_SILENCE;
 
-    private bool IsPluggedIn()
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool OnEvent(IntPtr _, SDL_Event* next)
     {
-        _lastLook = Stopwatch.GetTimestamp();
-        using var devices = SDL_GetCameras();
-        for (var i = 0; i < devices?.Count; i++)
-        {
-            if (devices[i] == device) return true;
-        }
-
-        return false;
+        if (next->Type == SDL_EventType.SDL_EVENT_CAMERA_DEVICE_REMOVED) GONE.Add(next->cdevice.which);
+        return true;
     }
 }

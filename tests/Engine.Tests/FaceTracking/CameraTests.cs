@@ -67,10 +67,12 @@ public sealed class CameraTests : IDisposable
         StepUntil(() => !camera.IsRunning);
     }
 
-    [Fact]
-    public void A_camera_that_is_taken_or_pulled_out_is_tried_again_now_and_then()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_camera_that_is_taken_or_pulled_out_is_tried_again_now_and_then(bool goesOnInBlack)
     {
-        var camera = new GreyCamera { IsTaken = true };
+        var camera = new GreyCamera { IsTaken = true, GoesOnInBlack = goesOnInBlack };
         _world.World.Set(new MediaDevices([camera]));
         StepUntil(() => camera.Tries == 3);
         Assert.Empty(_frames);
@@ -80,6 +82,7 @@ public sealed class CameraTests : IDisposable
         StepUntil(() => _frames.Count > 0);
         camera.IsPulledOut = true;
         StepUntil(() => !camera.IsRunning);
+        Assert.DoesNotContain(_frames, light => light.AverageBrightness == 0);
         _frames.Clear();
         camera.IsPulledOut = false;
         StepUntil(() => _frames.Count > 0);
@@ -136,6 +139,11 @@ public sealed class CameraTests : IDisposable
     {
         public byte Shade { get; init; } = 100;
 
+        /// <summary>As SDL does when one is pulled out.</summary>
+        public bool GoesOnInBlack { get; init; }
+
+        public override bool IsGone => GoesOnInBlack && IsPulledOut;
+
         public volatile bool IsTaken;
         public volatile bool IsPulledOut;
         public volatile bool IsRunning;
@@ -149,10 +157,10 @@ public sealed class CameraTests : IDisposable
 
         public override CameraReading Read(CameraPicture picture)
         {
-            if (IsPulledOut) return CameraReading.Lost;
+            if (IsPulledOut && !GoesOnInBlack) return CameraReading.Lost;
 
             picture.Resize(64, 48);
-            Array.Fill(picture.Pixels, Shade);
+            Array.Fill(picture.Pixels, IsPulledOut ? (byte)0 : Shade);
             Thread.Sleep(1);
             return CameraReading.Picture;
         }
