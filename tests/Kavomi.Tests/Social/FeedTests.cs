@@ -76,6 +76,21 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void Films_that_a_popup_hides_are_not_heard_until_that_has_gone()
+    {
+        OpenFeed();
+        var popups = _program.Get<PopupManager>();
+        popups.ShowPopup(new SwipeToFollowPopupConfiguration([new Profile { NickName = "maya" }], onClose: null));
+        Assert.False(Pager.TargetVideoView!.IsWantedToPlay);
+
+        OpenFeed();
+        Assert.False(Pager.TargetVideoView!.IsWantedToPlay);
+
+        popups.ClosePopupByType(PopupType.SwipeToFollowPopup);
+        _program.WaitUntil(() => Pager.TargetVideoView!.IsWantedToPlay);
+    }
+
+    [Fact]
     public void What_could_not_be_told_to_the_server_waits_for_the_next_login_with_all_that_waits_there()
     {
         _program.Backend.On(nameof(IRavura.SendViewsData), _ => Task.FromResult<Result>(new ErrorResult("no answer")));

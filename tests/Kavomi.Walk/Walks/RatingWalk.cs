@@ -2,6 +2,7 @@ using System.Numerics;
 using Navigation.Args;
 using UIManaging.Pages.Common.FollowersManagement;
 using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.Feed.Core;
 using UIManaging.Pages.RatingFeed;
 using UIManaging.PopupSystem.Popups;
 
@@ -81,6 +82,8 @@ internal sealed class RatingWalk : Walk
         user.WaitUntil(() => user.Sees("2 of 2") || user.Sees("Your video is live!"), "the next card, or the next page");
         if (user.Sees("2 of 2")) user.Drag(Target.Of<SwipeToFollowUserCard>(), new Vector2(-500, 0));
         user.WaitFor("Your video is live!");
+        user.Watch(1);
+        Expect(!Target.All<FeedVideoView>().Any(video => video.IsPlaying), "no film that plays behind the news");
         user.TakePicture("success");
         Expect(user.Get<LocalUserDataHolder>().UserBalance.SoftCurrencyAmount == user.Coins, "the server's balance");
     }

@@ -33,6 +33,8 @@ public sealed class StorePopup : BasePopup<StorePopupConfiguration>
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private StorePageLocalization _localization = null!;
 
+    internal override bool HidesPage => true;
+
     public override void Show()
     {
         // Its questions come up in popups that may be older than this one.

@@ -42,6 +42,8 @@ public sealed class PublishSuccessPopup : BasePopup<PublishSuccessPopupConfigura
 
     private Video? _celebrated;
 
+    internal override bool HidesPage => true;
+
     public void OpenVideo() => Navigate(PublishSuccessNavigationCommand.VideoInFeed);
 
     public void OpenCreatorScorePage() => Navigate(PublishSuccessNavigationCommand.CreatorScore);

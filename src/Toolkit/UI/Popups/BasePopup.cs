@@ -46,6 +46,9 @@ public abstract class BasePopup : Component
     /// <summary>False for those that appear beside what the user does.</summary>
     internal virtual bool CoversPage => true;
 
+    /// <summary>True where nothing of the page is left to see.</summary>
+    internal virtual bool HidesPage => false;
+
     /// <summary>Some kinds have one answer at one time and several at another.</summary>
     internal virtual Button? OnlyAnswer => _onlyAnswer;
 

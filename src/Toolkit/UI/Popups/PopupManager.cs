@@ -29,6 +29,8 @@ public sealed class PopupManager : Component, IUserDataOwner
     /// <summary>Small panels that only stand beside the page don't count.</summary>
     public bool IsPageCovered => _openedPopups.Exists(popup => popup.CoversPage);
 
+    public bool IsPageHidden => _openedPopups.Exists(popup => popup.HidesPage);
+
     private bool CanShowQueued => UnsavedWork.Current.AllowsInterruptions && _openedPopups.TrueForAll(popup => popup.NonBlockingQueue);
 
     /// <summary>Makes a popup ready; <see cref="ShowPopup"/> with its type then shows it.</summary>

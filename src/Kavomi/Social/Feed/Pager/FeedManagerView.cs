@@ -2,7 +2,7 @@ using Modules.VideoStreaming.Feed;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;
 using UIManaging.Pages.Comments;
-using UIManaging.Pages.PublishPage;
+using UIManaging.PopupSystem;
 
 namespace UIManaging.Pages.Feed.Core;
 
@@ -23,12 +23,13 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
     [Expected] private FeedVideoOptions _options = null!;
 
     [Inject] private VideoManager _videoManager = null!;
-    [Inject] private IPublishVideoHelper _publishVideoHelper = null!;
+    [Inject] private PopupManager _popupManager = null!;
     [Inject] private VideoViewTracker _videoViewTracker = null!;
 
     private readonly FeedLoadingQueue _loadingQueue = new();
     private FeedScrollController _controller = null!;
     private bool _isFirstVideoLoaded;
+    private bool _isInterrupted;
 
     /// <summary>The first video to be seen is there, or known not to come.</summary>
     public event Action? OnFirstVideoLoadedEvent;
@@ -121,11 +122,16 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
         _options.OnPrivacyChangedEvent += RefreshVideoPrivacy;
     }
 
-    protected override void OnEnabled() => _publishVideoHelper.VideoPublished += OnVideoPublished;
+    protected override void OnEnabled()
+    {
+        _popupManager.PopupShown += OnPopupsChanged;
+        _popupManager.PopupHidden += OnPopupsChanged;
+    }
 
     protected override void OnDisabled()
     {
-        _publishVideoHelper.VideoPublished -= OnVideoPublished;
+        _popupManager.PopupHidden -= OnPopupsChanged;
+        _popupManager.PopupShown -= OnPopupsChanged;
         ShowBody(false);
         _loadingQueue.Clear();
     }
@@ -134,7 +140,7 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
     {
         _loadingQueue.Clear();
         _isFirstVideoLoaded = false;
-        TargetVideoView = null;
+        (TargetVideoView, _isInterrupted) = (null, false);
         (_controller.Index, _controller.Amount) = (ContextData!.IndexOfFirstVideoToShow, Models.Count);
         _scrollView.Initialize(_controller);
         BindViews();
@@ -193,6 +199,7 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
         _loadingIndicator.Switch(!target.IsSettled);
         if (target.HasStill) ShowBody(true);
         target.PlayVideo();
+        InterruptHiddenVideo(target);
         _videoViewTracker.Add(video.Id, ContextData!.FeedArgs.VideoListType, ContextData.FeedArgs.Name);
         _commentsView.VideoId = video.Id;
         if (_options.ContextData?.Video.Id != video.Id) _options.Close();
@@ -246,9 +253,23 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
         OnVideoStartedPlaying?.Invoke(view.ContextData!);
     }
 
-    /// <summary>The news of the user's own video comes up over the feed.</summary>
-    private void OnVideoPublished(Video video)
+    private void OnPopupsChanged(PopupType _)
     {
-        foreach (var view in _videoViews) view.StopMediaPlayer();
+        if (TargetVideoView is { } target) InterruptHiddenVideo(target);
+    }
+
+    /// <summary>Nobody wants to hear a film behind a popup that hides it, such as the news of one's own video.</summary>
+    private void InterruptHiddenVideo(FeedVideoView target)
+    {
+        if (_popupManager.IsPageHidden)
+        {
+            _isInterrupted |= target.IsWantedToPlay;
+            target.StopMediaPlayer();
+        }
+        else if (_isInterrupted)
+        {
+            _isInterrupted = false;
+            target.PlayVideo();
+        }
     }
 }

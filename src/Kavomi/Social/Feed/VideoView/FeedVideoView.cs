@@ -27,7 +27,6 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
     private readonly DelayedRetry _retry;
     private readonly LatestAttempt _search = new();
     private string? _openedUrl;
-    private bool _isWantedToPlay;
 
     public FeedVideoView() => _retry = new DelayedRetry(this, OpenStream);
 
@@ -55,6 +54,9 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
 
     public bool IsPlaying => _player.IsPlaying;
 
+    /// <summary>It plays, or will as soon as there is something to play.</summary>
+    public bool IsWantedToPlay { get; private set; }
+
     /// <summary>How much of the video has been played, from 0 to 1.</summary>
     public float Progress => _player.Duration > 0 ? (float)(_player.PicturePosition / _player.Duration) : 0f;
 
@@ -75,20 +77,20 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
     /// <summary>Plays now, or as soon as there is something to play.</summary>
     public void PlayVideo()
     {
-        _isWantedToPlay = true;
+        IsWantedToPlay = true;
         if (IsReady) _player.Play();
         else if (!IsVideoLoading) DownloadVideo();
     }
 
     public void RewindAndStop()
     {
-        _isWantedToPlay = false;
+        IsWantedToPlay = false;
         if (IsReady) _player.Rewind(pauses: true);
     }
 
     public void StopMediaPlayer()
     {
-        _isWantedToPlay = false;
+        IsWantedToPlay = false;
         _player.Pause();
     }
 
@@ -138,7 +140,7 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
 
     protected override void BeforeCleanup()
     {
-        _isWantedToPlay = false;
+        IsWantedToPlay = false;
         CloseMedia();
         ShowStill(null);
     }
@@ -164,7 +166,7 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
                 SetAvailable(true);
                 _ground.SetActive(false);
                 ShowStill(null);
-                if (_isWantedToPlay) _player.Play();
+                if (IsWantedToPlay) _player.Play();
                 OnVideoReadyToPlayEvent?.Invoke(this);
                 break;
             case MediaEventType.Error:

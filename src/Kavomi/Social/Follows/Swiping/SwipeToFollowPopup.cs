@@ -30,6 +30,8 @@ public sealed class SwipeToFollowPopup : BasePopup<SwipeToFollowPopupConfigurati
     private int _currentUserIndex;
     private Action<object?>? _onClose;
 
+    internal override bool HidesPage => true;
+
     public override void Configure(PopupConfiguration configuration)
     {
         // Answered by this popup itself, which stays until then.
