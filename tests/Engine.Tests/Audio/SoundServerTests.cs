@@ -1,0 +1,114 @@
+using System.Diagnostics;
+using System.Net.Sockets;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Tests.Audio;
+
+/// <summary>With a real PulseAudio that needs no sound card. Where it isn't installed these tests have nothing to say.</summary>
+[Collection("Graphics")]
+public sealed partial class SoundServerTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("sound-").FullName;
+    private readonly TestWorld _test = new();
+    private Process? _server;
+
+    public SoundServerTests()
+    {
+        File.WriteAllText($"{_folder}/start", $"""
+            load-module module-native-protocol-unix socket={_folder}/sound auth-anonymous=1
+            load-module module-cli-protocol-unix socket={_folder}/commands
+            load-module module-null-sink
+            load-module module-null-source source_name=silence
+            load-module module-sine-source source_name=voice rate=44100
+            set-default-source voice
+            """);
+        SetVariable("PULSE_SERVER", $"unix:{_folder}/sound", 1);
+        StartServer();
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pulseaudio");
+        SoundSystem.Stop();
+    }
+
+    public void Dispose()
+    {
+        _test.Dispose();
+        SoundSystem.Stop();
+        SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
+        StopServer();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void All_is_heard_of_the_microphone_that_the_system_uses_at_the_moment()
+    {
+        if (_server is null) return;
+
+        var microphone = MediaDevices.Current.Query(device => device is Microphone).Cast<Microphone>().First();
+
+        Assert.True(HearsAll(microphone));
+        Command("set-default-source silence");
+        Assert.False(HearsAll(microphone));
+    }
+
+    [Fact]
+    public void The_program_sounds_again_after_the_sound_server_has_restarted()
+    {
+        if (_server is null) return;
+
+        AudioEngine.Current.OpenDevice();
+        _test.StepUntil(IsHeard);
+
+        StopServer();
+        _test.Step(100);
+        StartServer();
+
+        _test.StepUntil(IsHeard);
+
+        bool IsHeard() => Command("list-sink-inputs").Contains("application.name");
+    }
+
+    private static bool HearsAll(Microphone microphone)
+    {
+        using var voice = new AudioClipCollector();
+        Assert.True(microphone.Start(voice.Add));
+        Thread.Sleep(2000);
+        microphone.Stop();
+        return voice.IsWhole;
+    }
+
+    /// <summary>The libraries of the sound server don't see what .NET sets.</summary>
+    [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int SetVariable(string name, string value, int replaces);
+
+    private void StartServer()
+    {
+        if (!File.Exists("/usr/bin/pulseaudio")) return;
+
+        string[] arguments = ["-n", "-F", $"{_folder}/start", "--exit-idle-time=-1", "--use-pid-file=no", "--log-target=null"];
+        _server = Process.Start(new ProcessStartInfo("pulseaudio", arguments)
+        {
+            Environment = { ["XDG_RUNTIME_DIR"] = _folder, ["PULSE_RUNTIME_PATH"] = _folder, ["HOME"] = _folder },
+        });
+        _test.StepUntil(() => File.Exists($"{_folder}/commands") && Command("stat").Contains("Default source name: voice"));
+    }
+
+    private void StopServer()
+    {
+        _server?.Kill();
+        _server?.WaitForExit();
+        File.Delete($"{_folder}/commands");
+        File.Delete($"{_folder}/sound");
+    }
+
+    private string Command(string line)
+    {
+        using var socket = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+        socket.Connect(new UnixDomainSocketEndPoint($"{_folder}/commands"));
+        using var stream = new NetworkStream(socket);
+        stream.Write(System.Text.Encoding.UTF8.GetBytes($"{line}\n"));
+        socket.Shutdown(SocketShutdown.Send);
+        using var answer = new StreamReader(stream);
+        return answer.ReadToEnd();
+    }
+}
