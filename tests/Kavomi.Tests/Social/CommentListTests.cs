@@ -106,6 +106,20 @@ public sealed class CommentListTests
     }
 
     [Fact]
+    public async Task In_place_of_a_comment_that_one_may_not_see_the_next_one_comes_once()
+    {
+        _backend
+            .On(nameof(IVideoRavura.GetVideoThreadComments), _ => Task.FromResult(new ArrayResult<CommentInfo>([_replies[4]])))
+            .On(nameof(IVideoRavura.GetVideoRootComments), args => Answer(_roots, (string?)args[1] == "10" ? "11" : (string?)args[1], (int)args[2]!));
+        _list.DownloadNextPage();
+
+        await _list.LoadOnTop("1", "1.102", "1.105");
+        _list.DownloadNextPage();
+
+        Assert.Equal([1, 105, .. Enumerable.Range(2, 10).Select(id => (long)id)], Shown.Take(12));
+    }
+
+    [Fact]
     public async Task A_reply_to_a_comment_that_has_not_been_read_yet_brings_it_to_the_top()
     {
         _list.DownloadNextPage();

@@ -113,12 +113,12 @@ public sealed class CommentListModel
             Remove(index, rows.Length);
             Insert(0, rows);
         }
-        else if (await ReadOne(_ravura.GetVideoRootComments(_videoId, rootCommentKey, 0, 0)) is { } root) InsertComment(root);
+        else if (await ReadOne(rootCommentKey, _ravura.GetVideoRootComments(_videoId, rootCommentKey, 0, 0)) is { } root) InsertComment(root);
         else return;
 
         foreach (var key in new[] { recipientReplyKey, targetReplyKey }.OfType<string>())
         {
-            if (await ReadOne(_ravura.GetVideoThreadComments(_videoId, rootCommentKey, key, 0, 1)) is { } reply) InsertComment(reply);
+            if (await ReadOne(key, _ravura.GetVideoThreadComments(_videoId, rootCommentKey, key, 0, 1)) is { } reply) InsertComment(reply);
         }
     }
 
@@ -126,10 +126,11 @@ public sealed class CommentListModel
 
     public static string RootKeyOf(string key) => key.Split('.')[0];
 
-    private static async Task<CommentInfo?> ReadOne(Task<Ravura.Results.ArrayResult<CommentInfo>> request)
+    /// <summary>For a comment that is gone, or whose author is blocked, the server begins with the one behind it.</summary>
+    private static async Task<CommentInfo?> ReadOne(string key, Task<Ravura.Results.ArrayResult<CommentInfo>> request)
     {
         var answer = await request;
-        return answer.IsSuccess ? answer.Models?.FirstOrDefault() : null;
+        return answer.IsSuccess ? answer.Models?.FirstOrDefault(comment => comment.Key == key) : null;
     }
 
     private CommentRow[] MakeRows(CommentInfo root) =>

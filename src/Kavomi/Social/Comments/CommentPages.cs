@@ -21,16 +21,15 @@ public sealed class CommentPages(int pageSize, Func<string?, int, Task<CommentIn
         List<CommentInfo> page = [];
         while (!IsComplete && page.Count < pageSize)
         {
-            // The comment that the page begins at is the last one known.
-            var known = _lastKey is null ? 0 : 1;
-            var asked = pageSize - page.Count + known;
+            // The page begins with the last one known, unless that is gone by now.
+            var asked = pageSize - page.Count + (_lastKey is null ? 0 : 1);
             if (await read(_lastKey, asked) is not { } answer) return page.Count > 0 ? page : null;
 
-            IsComplete = answer.Length <= known;
+            IsComplete = Array.TrueForAll(answer, comment => comment.Key == _lastKey);
             if (IsComplete) break;
 
             _lastKey = answer[^1].Key;
-            page.AddRange(answer.Skip(known).Where(comment => _shown.Add(comment.Id)));
+            page.AddRange(answer.Where(comment => _shown.Add(comment.Id)));
 
             // Whoever waits for the last ones need not wait for the word that they are the last.
             if (answer.Length < asked && page.Count > 0) break;
