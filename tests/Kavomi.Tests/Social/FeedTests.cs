@@ -660,13 +660,15 @@ public sealed class FeedTests : IDisposable
     }
 
     [Theory]
-    [InlineData(VideoAccess.Private, "Who can watch: Only me")]
-    [InlineData(VideoAccess.Public, "Couldn't change who can watch. Try again.")]
-    public void When_only_the_answer_got_lost_the_video_tells_who_may_watch_it(VideoAccess now, string message)
+    [InlineData(VideoAccess.Private, VideoAccess.Private, "Who can watch: Only me")]
+    [InlineData(VideoAccess.ForTaggedGroups, VideoAccess.ForTaggedGroups, "Who can watch: Tagged people")]
+    [InlineData(VideoAccess.Private, VideoAccess.Public, "Couldn't change who can watch. Try again.")]
+    public void When_only_the_answer_got_lost_the_video_tells_who_may_watch_it(VideoAccess chosen, VideoAccess now, string message)
     {
+        var video = new Video { Access = now, TaggedGroups = [new() { GroupId = 0 }], NonCharacterTaggedGroups = [new() { GroupId = 8 }] };
         _program.Backend
             .OnGet(nameof(IRavura.Profile), () => new UserProfile())
-            .On(nameof(IRavura.GetVideoAsync), _ => Task.FromResult(new SingleEntityResult<Video>(new Video { Access = now })))
+            .On(nameof(IRavura.GetVideoAsync), _ => Task.FromResult(new SingleEntityResult<Video>(video)))
             .On(nameof(IRavura.ChangePrivacyAsync), _ => Task.FromResult<Result>(new ErrorResult("no answer")));
         OpenFeed();
         Pager.TargetVideoView!.Video.GroupId = 0;
@@ -674,7 +676,7 @@ public sealed class FeedTests : IDisposable
             .Initialize(Pager.TargetVideoView.ContextData!);
 
         Pager.Transform.Parent.SceneObject.GetComponentInChildren<PrivacyButton>()!
-            .SelectedCallback!(new PrivacyPopupResult(VideoAccess.Private, []));
+            .SelectedCallback!(new PrivacyPopupResult(chosen, [new GroupShortInfo { Id = 8, Nickname = "bo" }]));
 
         _program.WaitForText(message);
     }

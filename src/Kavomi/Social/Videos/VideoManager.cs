@@ -189,10 +189,12 @@ public sealed partial class VideoManager : IUserDataOwner
         video.IsFollowRecommended
         || _likesService.GetLocalGivenLikesCount(video.GroupId) >= Constants.Feed.LIKES_GIVEN_TO_RECOMMEND_FOLLOWING;
 
+    /// <summary>Those who act in it, such as its maker, may watch it whether chosen or not.</summary>
     private static bool IsOpenTo(Video video, VideoAccess access, List<long> friendIds)
     {
-        var chosen = (video.TaggedGroups ?? []).Concat(video.NonCharacterTaggedGroups ?? []).Select(tagged => tagged.GroupId);
-        return video.Access == access && (access != VideoAccess.ForTaggedGroups || chosen.ToHashSet().SetEquals(friendIds));
+        var actors = (video.TaggedGroups ?? []).Select(tagged => tagged.GroupId);
+        var others = (video.NonCharacterTaggedGroups ?? []).Select(tagged => tagged.GroupId);
+        return video.Access == access && (access != VideoAccess.ForTaggedGroups || others.ToHashSet().SetEquals(friendIds.Except(actors)));
     }
 
     private static async void Report(
