@@ -8,6 +8,7 @@ using Ravura.Models.ClientServer.Level;
 using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
+using Ravura.Services.UserProfile;
 using UIManaging.Common;
 using UIManaging.Pages.Chats;
 using UIManaging.Pages.Common.UsersManagement;
@@ -25,6 +26,7 @@ public sealed class ChatInputTests : IDisposable
     private readonly List<long> _settledChats = [];
     private ChatMessage[] _older = [];
     private ChatMessage[] _newer = [];
+    private ProfileKPI _counts = new();
 
     public ChatInputTests()
     {
@@ -38,6 +40,7 @@ public sealed class ChatInputTests : IDisposable
                 _posts.Add(((long)args[0]!, message.Text, message.VideoId, answer));
                 return answer.Task;
             })
+            .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>(new Profile { KPI = _counts })))
             .On(nameof(IRavura.SettleMessage), args =>
             {
                 _settledChats.Add((long)args[0]!);
@@ -405,11 +408,13 @@ public sealed class ChatInputTests : IDisposable
         panel.Hide();
         _program.Rest(1);
         videos = [new Video { Id = 6 }, .. videos];
+        _counts = new ProfileKPI { TotalVideoCount = 2 };
         _program.Get<VideoManager>().ClearUserData(); // as a new video does
 
         panel.Show((_, _) => { });
 
         _program.WaitUntil(() => Shown() == 2);
+        _program.WaitUntil(() => panel.GetComponentsInChildren<Label>().Any(count => count.Text.EndsWith(" 2")));
 
         int Shown() => panel.GetComponentsInChildren<VideoListItem>().Length;
     }

@@ -40,6 +40,7 @@ public sealed class CrewChatVideoSelectionPanel : Component
         _onVideoSelected = onVideoSelected;
         _sheet.Open();
         SetupTabs();
+        RefreshCounts();
     }
 
     public void Hide()
@@ -58,15 +59,24 @@ public sealed class CrewChatVideoSelectionPanel : Component
     private void SetupTabs()
     {
         foreach (var grid in _videosGrids) grid.CleanUp();
-        var selected = _tabsManager.TabsManagerArgs?.SelectedTabIndex ?? USER_VIDEOS_TAB_INDEX;
+        ShowCounts();
+        OnTabSelected(_tabsManager.TabsManagerArgs!.SelectedTabIndex);
+    }
+
+    private async void RefreshCounts()
+    {
+        if (await _userData.DownloadProfile(refreshUserInfo: false) && _onVideoSelected is not null) ShowCounts();
+    }
+
+    private void ShowCounts()
+    {
         var counts = _userData.UserProfile?.KPI ?? new();
         _tabsManager.Init(new TabsManagerArgs(
         [
             new TabModel(USER_VIDEOS_TAB_INDEX, $"<sprite=1> {counts.TotalVideoCount - counts.TaskVideoCount}"),
             new TabModel(USER_TASKS_TAB_INDEX, $"<sprite=2> {counts.TaskVideoCount}"),
             new TabModel(USER_TAGGED_TAB_INDEX, $"<sprite=0> {counts.TaggedInVideoCount}"),
-        ], selected));
-        OnTabSelected(selected);
+        ], _tabsManager.TabsManagerArgs?.SelectedTabIndex ?? USER_VIDEOS_TAB_INDEX));
     }
 
     /// <summary>Each tab loads when it is first seen, and keeps what it has until the panel opens again.</summary>
