@@ -1,3 +1,4 @@
+using Common.Hyperlinks;
 using UIManaging.Common;
 using UIManaging.Pages.SharingPage;
 using UIManaging.PopupSystem.Configurations;
@@ -12,7 +13,7 @@ public sealed class ShareDestinationPreview : Component
     [Expected] private Label _moreText = null!;
 
     public static string NamesOf(ShareDestinationData? destinations) =>
-        string.Join(", ", ToItems(destinations).Select(item => item.Title));
+        string.Join(", ", ToItems(destinations).Select(item => RichTextTags.Remove(item.Title)));
 
     public void Show(ShareDestinationData? destinations)
     {
