@@ -52,6 +52,30 @@ public class LateFailureTests
     }
 
     [Fact]
+    public void A_half_written_comment_waits_at_its_video_for_whoever_is_led_away()
+    {
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetVideoRootComments), _ => Task.FromResult(new ArrayResult<CommentInfo>([])))
+            .On(nameof(IRavura.AddComment), _ => Task.FromResult(new SingleEntityResult<CommentInfo>(new CommentInfo { Id = 8, Key = "8" }))));
+        program.Rest(0.1f);
+        var comments = Open(program);
+        program.Type("Look");
+
+        GoToAnotherVideoAndBack(program, comments);
+        Assert.Equal("Look", Typed(comments));
+
+        program.Type(" at");
+        comments.SceneObject.Destroy();
+        program.Rest(0.1f);
+        comments = Open(program);
+        Assert.Equal("Look at", Typed(comments));
+
+        program.Enter(" that!");
+        GoToAnotherVideoAndBack(program, comments);
+        Assert.Equal("", Typed(comments));
+    }
+
+    [Fact]
     public void Whoever_reads_or_writes_comments_learns_that_the_video_is_gone()
     {
         using var program = new OpenedProgram(backend => backend

@@ -9,7 +9,7 @@ using UIManaging.SnackBarSystem;
 
 namespace Modules.Comments;
 
-/// <summary>A comment that is not known to have arrived.</summary>
+/// <summary>A comment that was begun, or is not known to have arrived.</summary>
 public sealed class UnsentComment
 {
     public required long VideoId { get; init; }
@@ -21,7 +21,7 @@ public sealed class UnsentComment
 
     public CommentInfo? ReplyTo { get; init; }
 
-    /// <summary>The newest comment that the video had before; null when nobody knew.</summary>
+    /// <summary>The newest comment that the video had before it was sent; null when nobody knew, or it wasn't.</summary>
     public long? Newest { get; init; }
 
     /// <summary>Once the program has ended, nobody hears the answer.</summary>
@@ -29,8 +29,8 @@ public sealed class UnsentComment
 }
 
 /// <summary>
-/// Sends comments, and tells how that has ended, wherever their writer is by then. Those that could not be sent wait for him at their
-/// video, one after the other.
+/// Sends comments, and tells how that has ended, wherever their writer is by then. Those that he has left half-written or that could not
+/// be sent wait for him at their video, one after the other.
 /// </summary>
 public sealed class CommentOutbox(
     IRavura ravura, TempFileManager files, LocalUserDataHolder localUser, SnackBarHelper snackBarHelper, CommentsLocalization localization)
@@ -47,8 +47,7 @@ public sealed class CommentOutbox(
     public async Task<SingleEntityResult<CommentInfo>> Send(UnsentComment comment)
     {
         comment.IsOnItsWay = true;
-        _kept.Own.Comments.Add(comment);
-        _kept.Save(_kept.Own);
+        Keep(comment);
         var request = new AddCommentRequest { Text = comment.Text, ReplyToCommentId = comment.ReplyTo?.Id };
         var answer = await ravura.AddComment(comment.VideoId, request);
         if (answer.IsSuccess)
@@ -63,6 +62,12 @@ public sealed class CommentOutbox(
         }
 
         return answer;
+    }
+
+    public void Keep(UnsentComment comment)
+    {
+        _kept.Own.Comments.Add(comment);
+        _kept.Save(_kept.Own);
     }
 
     /// <summary>It has arrived, goes on its way again, or its writer has given it up.</summary>

@@ -42,7 +42,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     private CommentListModel? _commentListModel;
     private CommentInfo? _replyTo;
 
-    /// <summary>What could not be sent and stands in the field again.</summary>
+    /// <summary>What waits in the outbox and stands in the field.</summary>
     private UnsentComment? _takenUp;
 
     /// <summary>Nobody knows yet whether the video has it, so that it can't be sent once more.</summary>
@@ -75,6 +75,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         {
             if (_videoId == value) return;
 
+            _inputFieldAdapter?.DeactivateInputField(); // what was begun belongs to the former video
             (_videoId, _reloadOnOpen) = (value, true);
             _sheet.Close();
         }
@@ -230,7 +231,23 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         if (_sent is not null) return;
 
         if (end.Reason == EditEndReason.KeyboardCancel || _inputField.Text.Length == 0) GiveUp();
+        else KeepBegun();
         _commentsListView.ReturnToPositionFromReply();
+    }
+
+    /// <summary>The user may be led away, such as by a link.</summary>
+    private void KeepBegun()
+    {
+        var typed = _inputFieldAdapter.Text;
+        if (_takenUp?.Typed == typed) return;
+
+        var (former, begun) = (_takenUp, new UnsentComment
+        {
+            VideoId = _videoId, Typed = typed, Text = TypedText.CleanUp(_inputFieldAdapter.GetParsedText()), ReplyTo = _replyTo,
+        });
+        _takenUp = begun;
+        _outbox.Keep(begun);
+        if (former is not null) _outbox.Forget(former);
     }
 
     private void BeginMention()
