@@ -73,6 +73,21 @@ public sealed class CrewServiceTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_handed_his_crew_over_on_another_device_can_leave()
+    {
+        _crew.Members = [Member(ME, Role.Leader), Member(SOMEBODY, Role.Elder)];
+        var service = Refresh();
+        service.TryLeaveCrew(null);
+        _program.WaitForText("Hand the crew over before you leave");
+
+        var now = new CrewModel { Id = 1, MembersCount = 2, TotalMembersCount = 20, Members = [Member(ME, Role.Elder), Member(SOMEBODY, Role.Leader)] };
+        _program.Backend.On(nameof(IRavura.GetCrew), _ => Task.FromResult(Result<CrewModel>.Success(now)));
+        service.TryLeaveCrew(null);
+
+        _program.WaitForText("Leave the crew?");
+    }
+
+    [Fact]
     public void Whoever_leaves_as_the_last_one_is_asked_whether_to_delete_the_crew()
     {
         var service = Refresh();

@@ -14,6 +14,7 @@ public sealed partial class CrewService
     private readonly HashSet<long> _answered = [];
 
     private bool _isHandingOver;
+    private bool _isAskingWhoLeads;
 
     /// <summary>Blocked members are counted, but not listed.</summary>
     private int HeadCount => Math.Max(Model?.Members?.Count ?? 0, Model?.MembersCount ?? 0);
@@ -27,8 +28,10 @@ public sealed partial class CrewService
         texts.KickUserPopupTitle, WithName(texts.KickUserPopupDescription, nickname), texts.KickUserPopupCancelButton, null,
         texts.KickUserPopupConfirmButton, () => Kick(memberId, onSuccess), yesRedText: true);
 
-    public void TryLeaveCrew(Action? onSuccess, long? newLeaderId = null)
+    public async void TryLeaveCrew(Action? onSuccess, long? newLeaderId = null)
     {
+        if (_isAskingWhoLeads || !await IsKnownWhoLeads()) return;
+
         if (LocalUserMemberData is null) Log.Error($"Couldn't find {localUser.GroupId} in crew members");
         else if (LocalUserIsLeader && CanChooseHeir) snackBars.ShowFailSnackBar(texts.TransferOwnershipFirstSnackbarMessage);
         else if (HeadCount == 1) DeleteCrew(OnLeft);
@@ -38,6 +41,23 @@ public sealed partial class CrewService
         {
             onSuccess?.Invoke();
             snackBars.ShowInformationSnackBar(texts.LeftCrewSnackbarMessage);
+        }
+    }
+
+    /// <summary>A leader may have handed the crew over on another device. False when he is in none any more.</summary>
+    private async Task<bool> IsKnownWhoLeads()
+    {
+        if (!LocalUserIsLeader || !CanChooseHeir) return true;
+
+        _isAskingWhoLeads = true;
+        try
+        {
+            await RefreshCrewDataAsync();
+            return Model is not null;
+        }
+        finally
+        {
+            _isAskingWhoLeads = false;
         }
     }
 
