@@ -248,6 +248,24 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_voice_goes_with_its_video_but_whoever_has_begun_with_it_can_finish()
+    {
+        var sound = await MakeSoundAsync();
+        var video = await _server.PublishAsync(_sunny, change: mine => mine.Event.First().MusicController = Play(sound));
+        var begun = (await _server.ReadAsync<LevelFullData>("client/api/Template/1/level", _robin)).Level;
+        (begun.Id, begun.Event.First().MusicController) = (0, Play(sound));
+        await _server.AskAsync("POST", $"client/api/assets/favorite-sound/{sound}/{(int)SoundType.UserSound}", credential: _robin);
+
+        await Delete($"videos/video/{video}", _sunny);
+
+        Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("GET", $"client/api/assets/usersound/{sound}", null, _robin));
+        Assert.Empty(await Get("client/api/assets/favorite-sound?take=9&skip=0", _robin));
+        Assert.Equal(HttpStatusCode.OK, await _server.StatusOfAsync("POST", "client/api/level", begun, _robin));
+        Assert.Equal(HttpStatusCode.OK, await _server.StatusOfAsync("GET", $"client/api/assets/usersound/{sound}", null, _robin));
+        Assert.Equal(HttpStatusCode.OK, await _server.StatusOfAsync("GET", $"client/api/assets/usersound/{sound}", null, _sunny));
+    }
+
+    [Fact]
     public async Task A_remix_can_be_published_though_its_original_came_back_without_allowing_any()
     {
         var video = await _server.PublishAsync(_sunny);

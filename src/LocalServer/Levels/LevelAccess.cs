@@ -87,7 +87,15 @@ public class LevelAccess(
             or exists (select 1 from levels l, json_each(l.data, '$.Event') e
                 where l.owner = {caller.Id} and e.value ->> '$.MusicController.UserSound.Id' = {id})
         """)
-        || videos.CouldSeeAnyOf($"select video from video_sounds where type = {SoundType.UserSound} and sound = {id}");
+        || videos.CanSeeAnyOf(VideosWithSound(id));
+
+    /// <summary>
+    /// Who had chosen a sound before its video was deleted can't be told from others, but nobody finds it any more to begin with it.
+    /// </summary>
+    public bool IsSoundUsable(long id) => IsSoundKnown(id) || videos.CouldSeeAnyOf(VideosWithSound(id));
+
+    private static FormattableString VideosWithSound(long id) =>
+        $"select video from video_sounds where type = {SoundType.UserSound} and sound = {id}";
 
     private Task RememberAsync(long level, long? video) => begun.RememberAsync(
         video, session.Values<long>($"select distinct character from level_cast where level = {level}").FindAll(CanCast));

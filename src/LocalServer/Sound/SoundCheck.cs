@@ -1,3 +1,4 @@
+using LocalServer.Levels;
 using LocalServer.Web;
 using LocalServer.World;
 using Ravura.Models.ClientServer.Assets;
@@ -6,7 +7,7 @@ using Ravura.Models.ClientServer.Level.Full;
 namespace LocalServer.Sound;
 
 /// <summary>Whether the caller may use the music of a level.</summary>
-public class SoundCheck(WorldTables tables, LicensedTracks licensed, UserSounds sounds)
+public class SoundCheck(WorldTables tables, LicensedTracks licensed, UserSounds sounds, LevelAccess access)
 {
     /// <summary>The client tells which clips need other music.</summary>
     public void RequireAvailable(IEnumerable<EventFullInfo> events)
@@ -25,5 +26,5 @@ public class SoundCheck(WorldTables tables, LicensedTracks licensed, UserSounds 
     private bool IsAvailable(MusicControllerFullInfo music) =>
         (music.SongId is not { } song || tables.Find<SongInfo>(WorldTable.SONGS, song) is not null)
         && (music.ExternalTrackId is not { } track || licensed.FindAvailable(track) is not null)
-        && (music.UserSound is not { } sound || sounds.Find(sound.Id) is not null);
+        && (music.UserSound is not { } sound || sounds.Exists(sound.Id) && access.IsSoundUsable(sound.Id));
 }

@@ -41,15 +41,17 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
     public long? FindOfLevel(long level) => session.Value<long?>(
         $"select v.id from videos v where v.level = {level} and v.is_shown and {IsWithinReachOf(caller.Id)} order by v.id desc");
 
+    /// <param name="ids">Selects them.</param>
+    public bool CanSeeAnyOf(FormattableString ids) => IsWithinReach($"v.id in ({ids}) and v.is_shown");
+
     /// <summary>
     /// Whether the caller can see one of these videos, or could until it was deleted: others may have gone on from it.
     /// </summary>
     /// <param name="ids">Selects them.</param>
-    public bool CouldSeeAnyOf(FormattableString ids) => session.Value<bool>(
-        $"""
-        select exists (select 1 from videos v
-            where v.id in ({ids}) and (v.is_shown or v.is_deleted) and {IsWithinReachOf(caller.Id)})
-        """);
+    public bool CouldSeeAnyOf(FormattableString ids) => IsWithinReach($"v.id in ({ids}) and (v.is_shown or v.is_deleted)");
+
+    private bool IsWithinReach(FormattableString video) =>
+        session.Value<bool>($"select exists (select 1 from videos v where {video} and {IsWithinReachOf(caller.Id)})");
 
     private static FormattableString IsWithinReachOf(long person) =>
         $"({IsOpenTo(person)} or {WasSentTo(person)}) and {HasNoBlockWith(person)}";
