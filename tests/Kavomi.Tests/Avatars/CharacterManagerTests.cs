@@ -129,6 +129,21 @@ public sealed class CharacterManagerTests : IDisposable
     }
 
     [Fact]
+    public async Task A_character_that_is_renamed_while_it_is_being_saved_has_its_new_name()
+    {
+        var manager = Open();
+        var (listed, answer) = (manager.UserCharacters![0], new TaskCompletionSource<Result>());
+        _program.Backend.On(nameof(IRavura.UpdateCharacterName), _ => answer.Task);
+
+        var renaming = manager.SetNameForCharacter(listed, "Sol");
+        manager.RefreshCache(new CharacterFullInfo { Id = listed.Id, GenderId = 1, Name = "Sunny", Files = [] });
+        answer.SetResult(new SuccessResult());
+        await renaming;
+
+        Assert.Equal(("Sol", "Sol"), (manager.UserCharacters[0].Name, (await manager.GetCharacterAsync(listed.Id))!.Name));
+    }
+
+    [Fact]
     public void The_limit_counts_one_race()
     {
         _assets.UserCharacters = [.. Enumerable.Range(0, 6).Select(id => Make(id, gender: 1 + id % 2)), Make(14, gender: 4)];

@@ -238,7 +238,12 @@ public sealed class CharacterManager : IUserDataOwner
     public async Task<Result> SetNameForCharacter(CharacterInfo character, string name)
     {
         var result = await _ravura.UpdateCharacterName(character.Id, name);
-        if (result.IsSuccess) character.Name = name;
+        if (result.IsSuccess)
+        {
+            character.Name = name;
+            if (_userCharacters.TryGetValue(character.Id, out var known)) known.Name = name; // it may have been saved meanwhile
+            if (_fullCharacters.TryGetValue(character.Id, out var full)) full.Name = name;
+        }
         else if (result.IsError)
             Log.Error(
                 $"Failed to update Name to value \"{name}\" for the CharacterInfo with Id={character.Id}. Reason: {result.ErrorMessage}");

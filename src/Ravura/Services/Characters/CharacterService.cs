@@ -59,11 +59,13 @@ internal sealed class CharacterService(
     public Task<Result<CharacterFullInfo>> GetCharacter(long id, CancellationToken token = default) =>
         SendRequestForSingleModel<CharacterFullInfo>(UrlOf($"{id}"), token);
 
-    public Task<Result<CharacterFullInfo>> SaveCharacter(CharacterSaveModel character) => 
-        SendModel(character, CharacterEndPoint, isNew: character.Id == 0);
+    /// <summary>It holds the name that the character had before: a new one comes after it.</summary>
+    public Task<Result<CharacterFullInfo>> SaveCharacter(CharacterSaveModel character) => character.Id == 0
+        ? SendModel(character, CharacterEndPoint, isNew: true)
+        : SendInTurn(ChangesOf(character.Id), () => SendModel(character, CharacterEndPoint, isNew: false));
 
     public Task<Result> UpdateCharacterName(long characterId, string name) => SendInTurn(
-        $"name of {characterId}", () => SendPostRequest(UrlOf($"{characterId}/name/{Uri.EscapeDataString(name)}")));
+        ChangesOf(characterId), () => SendPostRequest(UrlOf($"{characterId}/name/{Uri.EscapeDataString(name)}")));
 
     public Task<Result<CharacterFullInfo>> UpdateCharacterThumbnails(long characterId, FileInfo[] thumbnails) =>
         SendWithFiles(
@@ -84,6 +86,8 @@ internal sealed class CharacterService(
                         + $"&filter={Uri.EscapeDataString(filter ?? "")}");
         return SendRequestForListModels<CharacterInfo>(target is null ? url : $"{url}&target={target}", token);
     }
+
+    private static string ChangesOf(long characterId) => $"changes of {characterId}";
 
     private string UrlOf(string path) => ConcatUrl(Host, $"{CharacterEndPoint}/{path}");
 }
