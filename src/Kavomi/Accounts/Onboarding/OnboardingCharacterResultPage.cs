@@ -37,10 +37,21 @@ public sealed class OnboardingCharacterResultPage : GenericPage<OnboardingCharac
 
     protected override void OnInit(PageManager pageManager) => _confirmButton.OnClick += () => OpenPageArgs.OnConfirm?.Invoke();
 
-    protected override async void OnDisplayStart(OnboardingCharacterResultArgs args)
+    protected override void OnDisplayStart(OnboardingCharacterResultArgs args)
     {
         _confirmButton.Interactable = false;
         base.OnDisplayStart(args);
+        ShowCharacter(args);
+    }
+
+    protected override void OnHidingBegin(Action? onComplete)
+    {
+        _avatarDisplayView.Close();
+        base.OnHidingBegin(onComplete);
+    }
+
+    private async void ShowCharacter(OnboardingCharacterResultArgs args)
+    {
         try
         {
             if (!await _avatarDisplayView.ShowAsync(() => MakeAvatar(args), args.Character.GenderId)) return;
@@ -53,12 +64,6 @@ public sealed class OnboardingCharacterResultPage : GenericPage<OnboardingCharac
             Log.Error($"The new character could not be shown: {exception.Message}");
             if (IsShowing(args)) _confirmButton.Interactable = true;
         }
-    }
-
-    protected override void OnHidingBegin(Action? onComplete)
-    {
-        _avatarDisplayView.Close();
-        base.OnHidingBegin(onComplete);
     }
 
     private async Task<Avatar> MakeAvatar(OnboardingCharacterResultArgs args)

@@ -92,7 +92,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         _forMeTabsManager.SelectedTabTapped += RefreshFeed;
     }
 
-    protected override async void OnDisplayStart(BaseFeedArgs args)
+    protected override void OnDisplayStart(BaseFeedArgs args)
     {
         _profilesProvider.ResetCache();
         _feedModelsDownloader.OnDisplayStart(args);
@@ -110,14 +110,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         _questOverlay.ShowButton(args.ShowQuestsButton && args.ShouldShowNavigationBar());
         _entrance.Greet(args, () => _feedManagerView.ShowsVideo);
         base.OnDisplayStart(args);
-
-        // Without a profile there is no crew to ask for, and the videos do not wait for one.
-        var crewRefresh = _localUser.UserProfile is null ? Task.CompletedTask : _crewService.RefreshCrewDataAsync();
-
-        // A change of these lists makes those of their videos start anew. The user may choose a tab meanwhile.
-        await Task.WhenAll(_followersManager.PrefetchDataForLocalUser(), crewRefresh);
-        if (IsShowing(args) && !_feedModelsDownloader.HasBegun) GetListOfVideos(args.IdOfFirstVideoToShow);
-        args.PageLoaded?.Invoke();
+        LoadFirstVideos(args);
     }
 
     protected override void OnHidingBegin(Action? onComplete)
@@ -175,6 +168,17 @@ public class FeedPage : GenericPage<BaseFeedArgs>
                 new TabModel((int)VideoListType.Friends, _localization.FeedTabFriends),
             ], (int)args.VideoListType));
         }
+    }
+
+    private async void LoadFirstVideos(BaseFeedArgs args)
+    {
+        // Without a profile there is no crew to ask for, and the videos do not wait for one.
+        var crewRefresh = _localUser.UserProfile is null ? Task.CompletedTask : _crewService.RefreshCrewDataAsync();
+
+        // A change of these lists makes those of their videos start anew. The user may choose a tab meanwhile.
+        await Task.WhenAll(_followersManager.PrefetchDataForLocalUser(), crewRefresh);
+        if (IsShowing(args) && !_feedModelsDownloader.HasBegun) GetListOfVideos(args.IdOfFirstVideoToShow);
+        args.PageLoaded?.Invoke();
     }
 
     private void OnTabSelectionStarted(int index)

@@ -36,12 +36,17 @@ public sealed class CrewSearchPage : GenericPage<CrewSearchPageArgs>
 
     protected override void OnDisabled() => _crewService.CrewModelUpdated -= OnJoined;
 
-    protected override async void OnDisplayStart(CrewSearchPageArgs args)
+    protected override void OnDisplayStart(CrewSearchPageArgs args)
     {
         base.OnDisplayStart(args);
         _crewsPanel.Show(args.SearchQuery, args.Backed);
         if (!args.Backed) _crewsPanel.Select();
         _createCrewButton.SetActive(false);
+        OfferCreation(args);
+    }
+
+    private async void OfferCreation(CrewSearchPageArgs args)
+    {
         await _userData.DownloadProfile(refreshUserInfo: true);
         if (!IsShowing(args)) return;
 

@@ -46,7 +46,7 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
         foreach (var tab in _notificationTabs) tab.Clicked += OnNotificationTabClicked;
     }
 
-    protected override async void OnDisplayStart(NotificationPageArgs args)
+    protected override void OnDisplayStart(NotificationPageArgs args)
     {
         _isUnknown = true;
         _notificationListView.Bookmark = args.Bookmark;
@@ -54,13 +54,7 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
         _currentTab = args.ShownTab ?? _currentTab;
         Array.Find(_notificationTabs, tab => tab.Type == _currentTab)!.Select();
         base.OnDisplayStart(args);
-        await _followersManager.PrefetchDataForLocalUser();
-        if (!IsShowing(args)) return;
-
-        if (args.ForceRefresh || GetTargetNotifications().Length == 0) Download();
-        else RefreshNotificationList();
-        _notificationHandler.NotificationAdded -= RefreshNotificationList;
-        _notificationHandler.NotificationAdded += RefreshNotificationList;
+        ShowNotifications(args);
     }
 
     protected override void OnHidingBegin(Action? onComplete)
@@ -70,6 +64,17 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
         _listing.Cancel();
         _notificationListView.Cleanup();
         base.OnHidingBegin(onComplete);
+    }
+
+    private async void ShowNotifications(NotificationPageArgs args)
+    {
+        await _followersManager.PrefetchDataForLocalUser();
+        if (!IsShowing(args)) return;
+
+        if (args.ForceRefresh || GetTargetNotifications().Length == 0) Download();
+        else RefreshNotificationList();
+        _notificationHandler.NotificationAdded -= RefreshNotificationList;
+        _notificationHandler.NotificationAdded += RefreshNotificationList;
     }
 
     private async void Download()
