@@ -291,6 +291,10 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0");
         // A click that also brings the window to the front would be lost, or not, by a few milliseconds.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+        // Text fields show words that are still being composed. Else they would never hear of them, nor take them over.
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition");
+        // SDL's own choice, and the keypad's keys are what they do: arrows without NumLock.
+        SDL_SetHint(SDL_HINT_KEYCODE_OPTIONS, "french_numbers,latin_letters,hide_numpad");
     }
 
     private static void SetLinuxHints(bool offscreen)
