@@ -104,6 +104,7 @@ public class TempLevelSaveChecker : Component
             onNo: () =>
             {
                 if (_unfinishedVideos.TryDeleteFiles()) _levelSaver.ForgetOutfits();
+                Tell(level.Id > 0 ? "UNFINISHED_VIDEO_CHANGES_DELETED" : "UNFINISHED_VIDEO_DELETED");
             },
             onUndecided: () =>
             {
@@ -132,7 +133,11 @@ public class TempLevelSaveChecker : Component
         Ask(
             onYes: () => _scenarioManager.ExecuteVideoMessageEditing(
                 _metadata.MetadataStartPack!.GetUniverseByGenderId(genderId)!, message),
-            onNo: () => _unsentMessages.Forget(message.Id),
+            onNo: () =>
+            {
+                _unsentMessages.Forget(message.Id);
+                Tell("UNFINISHED_VIDEO_DELETED");
+            },
             onUndecided: null);
     }
 
@@ -147,11 +152,7 @@ public class TempLevelSaveChecker : Component
             YesButtonText = Terms.Current.Get("UNFINISHED_VIDEO_CONTINUE"),
             NoButtonText = Terms.Current.Get("UNFINISHED_VIDEO_DELETE"),
             OnYes = onYes,
-            OnNo = () =>
-            {
-                onNo();
-                _snackBarHelper.ShowSuccessSnackBar(Terms.Current.Get("UNFINISHED_VIDEO_DELETED"), SNACK_BAR_SECONDS);
-            },
+            OnNo = onNo,
             OnClose = answer =>
             {
                 _mayAsk = answer is not null;
@@ -168,9 +169,11 @@ public class TempLevelSaveChecker : Component
         void OnKept(Level draft)
         {
             _unfinishedVideos.ForgetSetAside(level);
-            _snackBarHelper.ShowSuccessSnackBar(Terms.Current.Get("UNFINISHED_VIDEO_KEPT"), SNACK_BAR_SECONDS);
+            Tell("UNFINISHED_VIDEO_KEPT");
         }
     }
+
+    private void Tell(string text) => _snackBarHelper.ShowSuccessSnackBar(Terms.Current.Get(text), SNACK_BAR_SECONDS);
 
     private async void DownloadServerLevel(long id)
     {

@@ -47,7 +47,8 @@ internal sealed class ExitsWalk : Walk
         (string Name, Action Go)[] ways =
         [
             ("video", MakeVideo), ("published", ComeBackFromPublishing), ("slow-line", StartOverWhileSaving), ("only-clip", DeleteOnlyClip),
-            ("choices", StartOverAfterChoosing), ("draft", EditDraft), ("slow-undo", UndoWhileSaving), ("template", UseTemplate), ("remix", Remix), ("home-remix", RemixFromHome), ("challenge", TakeChallenge),
+            ("choices", StartOverAfterChoosing), ("draft", EditDraft), ("undone", LeaveWithoutWhatWasSaved),
+            ("new-clips", ReplaceAllClips), ("slow-undo", UndoWhileSaving), ("template", UseTemplate), ("remix", Remix), ("home-remix", RemixFromHome), ("challenge", TakeChallenge),
             ("stage", RecordForChallenge), ("battle", EnterBattle), ("message", MakeMessage), ("film", UploadFilm), ("character", EditCharacter),
             ("switch", SwitchEditors),
         ];
@@ -210,6 +211,51 @@ internal sealed class ExitsWalk : Walk
         Stay(UNDO, _user.PressEscape, UseEditor, "Cancel");
         KeepBothClips();
         Expect(CountDrafts() == drafts + 1, "still one more draft");
+    }
+
+    /// <summary>On the way to publishing the draft has got what is given up here.</summary>
+    private void LeaveWithoutWhatWasSaved()
+    {
+        OpenNewDraft();
+        var drafts = CountDrafts();
+        DeleteClip(2);
+        GoOnAndComeBack();
+        Undo();
+        _recording.WaitForTakes(2);
+        GiveUpRecording(PageId.DraftsPage);
+        _user.WaitUntil(() => CountClipsOfLatestDraft() == 2, "both clips in the draft again");
+        Expect(CountDrafts() == drafts, "no other draft");
+
+        _user.GoBack();
+        _recording.Open();
+        _recording.RecordTake();
+        _editor.OpenFromRecording();
+        _editor.WriteCaption("Mine");
+        GoOnAndComeBack();
+        Undo();
+        GiveUpRecording(PageId.CreatePost);
+        _user.WaitUntil(() => CountDrafts() == drafts, "no draft of what was given up");
+    }
+
+    private void ReplaceAllClips()
+    {
+        OpenNewDraft();
+        var drafts = CountDrafts();
+        _user.PressEscape();
+        _recording.WaitForTakes(2);
+        foreach (var left in new[] { 1, 0 })
+        {
+            _user.Tap("Undo");
+            _user.Tap("Delete?");
+            _recording.WaitForTakes(left);
+            _recording.WaitUntilReady();
+        }
+
+        _recording.RecordTake();
+        LeaveRecording();
+        _user.Tap(KEEP);
+        _user.WaitForPage(PageId.UserProfile);
+        Expect((CountDrafts(), CountClipsOfLatestDraft()) == (drafts, 1), "the same draft with the new clip");
     }
 
     /// <summary>The draft has it by then, but whoever leaves can still keep what he has gone back to.</summary>

@@ -45,11 +45,14 @@ internal sealed class PostRecordUser(User user)
         user.WaitForPage(PageId.DraftsPage);
     }
 
-    public void OpenLatestDraft()
+    public void OpenLatestDraft() => OpenDraft(() => user.Await(user.Get<IRavura>().GetLevelDrafts(1, 0)).Models![0].Id);
+
+    /// <param name="choose">Once the list is there.</param>
+    public void OpenDraft(Func<long> choose)
     {
         OpenDrafts();
-        var latest = user.Await(user.Get<IRavura>().GetLevelDrafts(1, 0)).Models![0];
-        user.Tap<DraftItem>(item => item.Id == latest.Id);
+        var id = choose();
+        user.Tap<DraftItem>(item => item.Id == id);
         user.Tap<LevelEditButton>();
         WaitUntilReady();
     }

@@ -82,7 +82,9 @@ public enum ExitButtonBehaviour
 /// <summary>The take that was being prepared when the user left the editor for a while.</summary>
 public record struct DraftEventData(Event? Event, CameraAnimationFrame? CameraPosition);
 
-public record struct LevelEditorExitArgs(bool SavedToDraft);
+/// <param name="SavedToDraft">The draft has all by now.</param>
+/// <param name="LosesChanges">The user gives up what no draft has yet.</param>
+public record struct LevelEditorExitArgs(bool SavedToDraft, bool LosesChanges = false);
 
 public sealed class MovingForwardArgs
 {

@@ -229,11 +229,11 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
         _levelDuration.ShowLevelDuration();
     }
 
-    private void Leave(bool savedToDraft)
+    private void Leave(LevelEditorExitArgs exit)
     {
         _arSession.SetARActive(false);
         _levelManager.UseSameFaceFx = false;
-        _args?.OnExitRequested?.Invoke(new LevelEditorExitArgs(savedToDraft));
+        _args?.OnExitRequested?.Invoke(exit);
     }
 
     private void Close()

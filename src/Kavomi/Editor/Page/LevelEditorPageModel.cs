@@ -20,7 +20,7 @@ public sealed class LevelEditorPageModel(
     public event Action? MoveToPostRecordEditorClicked;
 
     /// <summary>Tells whether the level was saved as a draft.</summary>
-    public event Action<bool>? ExitRequested;
+    public event Action<LevelEditorExitArgs>? ExitRequested;
 
     public event Action? EnterVideoMessageEditorRequested;
     public event Action? StartOverRequested;
@@ -84,7 +84,7 @@ public sealed class LevelEditorPageModel(
 
     public void OnMoveToPostRecordEditorClicked() => MoveToPostRecordEditorClicked?.Invoke();
 
-    public void RequestExit(bool savedToDraft) => ExitRequested?.Invoke(savedToDraft);
+    public void RequestExit(bool savedToDraft, bool losesChanges = false) => ExitRequested?.Invoke(new(savedToDraft, losesChanges));
 
     public void RequestOpeningVideoMessageEditor() => EnterVideoMessageEditorRequested?.Invoke();
 

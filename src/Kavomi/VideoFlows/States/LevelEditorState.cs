@@ -95,6 +95,7 @@ public sealed class LevelEditorState(
 
     private void OnExitRequested(LevelEditorExitArgs args)
     {
+        if (args.LosesChanges) givenUpDraft.TakeBack(Context.History);
         Context.SavedAsDraft = args.SavedToDraft;
         Follow(MoveBack);
     }

@@ -24,7 +24,7 @@ public sealed class StartOverMenuExitButtonClickHandler(
     {
         var hasChanges = await pageModel.HasUserChangedTheOriginalLevel();
         popupManagerHelper.OpenStartOverLevelEditorPopup(
-            onExit: () => pageModel.RequestExit(savedToDraft: false),
+            onExit: () => pageModel.RequestExit(savedToDraft: false, losesChanges: hasChanges),
             onStartOver: StartOver,
             onSaveDraft: hasChanges ? SaveDraft : null,
             onCancel: pageModel.OnExitCancelled);
