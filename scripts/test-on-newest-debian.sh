@@ -35,5 +35,7 @@ exec unshare --mount --propagation private bash -euc '
   exec chroot "$root" bash -c "
     cd \"\$project\"
     source scripts/prepare.sh
+    packages=(pulseaudio) # for the tests of sound; on a desktop it could take the place of another server
+    install_packages
     ffmpeg -version | sed 1q
     scripts/run-tests.sh artifacts/bin/{Engine,LocalServer}.Tests/release/*.Tests.dll --filter \"\$tests\""'
