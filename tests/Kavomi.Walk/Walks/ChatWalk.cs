@@ -143,7 +143,7 @@ internal sealed class ChatWalk : Walk
         user.Tap(Target.Named("Options"));
         user.Tap(Target.Named("Mute"));
         user.Tap("For 8 hours");
-        user.WaitUntil(() => Target.All<Label>().Any(label => label.ShownText.StartsWith("Muted until")), "the end of the silence");
+        user.WaitFor(Target.Containing("Muted until"));
         user.TakePicture("muted");
         user.Tap(Target.Named("Leave"));
         user.Tap("Leave");

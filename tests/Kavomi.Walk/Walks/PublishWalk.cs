@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using Engine.Device;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
@@ -105,7 +106,7 @@ internal sealed class PublishWalk : Walk
 
         Expect(int.Parse(width) >= 540 && int.Parse(width) * 16 == int.Parse(height) * 9, $"a portrait video, not {width}x{height}");
         foreach (var length in new[] { pictureLength, soundLength })
-            Expect(Math.Abs(double.Parse(length) - seconds) < 0.1, $"{seconds} s of picture and sound, not {length}");
+            Expect(Math.Abs(double.Parse(length, CultureInfo.InvariantCulture) - seconds) < 0.1, $"{seconds} s of picture and sound, not {length}");
         Expect(new Movie(file).FindSound(0) is >= 0 and < 4, "the song from the start");
     }
 
