@@ -1,6 +1,8 @@
 using Modules.AssetsStoraging.Core;
+using Modules.DeepLinking;
 using Navigation.Args;
 using UIManaging.Pages.Feed.Core;
+using UIManaging.PopupSystem;
 
 namespace Kavomi.Walk;
 
@@ -21,6 +23,7 @@ internal sealed class LinksWalk : Walk
             _videoLink = user.Await(user.Get<IRavura>().GetVideoSharingInfo(_videoId)).Model.SharedPlayerUrl;
             _seasonId = user.Get<IDataFetcher>().CurrentSeason!.Id;
             user.WaitForPage(PageId.UserProfile);
+            OpenBehindPopup(user);
         }, $"{HOST}/@robin?utm_source=chat");
 
         VisitAs("sunny", user => user.WaitFor<FeedManagerView>(feed => feed.TargetVideoView?.Video.Id == _videoId), _videoLink);
@@ -34,5 +37,17 @@ internal sealed class LinksWalk : Walk
             line.Decide = null;
             user.WaitForPage(PageId.SeasonInfo);
         }, $"{HOST}/season/{_seasonId}");
+    }
+
+    private void OpenBehindPopup(User user)
+    {
+        user.Get<PopupManagerHelper>().ShowAlertPopup("Read me first", buttonText: "Done");
+        user.WaitFor("Read me first");
+        LaunchLink.Current.Bring($"{HOST}/season/{_seasonId}");
+        user.Watch(3);
+        Expect(user.Pages!.IsCurrentPage(PageId.UserProfile), "the page to stay while a popup covers it");
+
+        user.Tap("Done");
+        user.WaitForPage(PageId.SeasonInfo);
     }
 }

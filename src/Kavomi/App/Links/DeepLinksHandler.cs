@@ -5,7 +5,9 @@ using Navigation.Args;
 using Navigation.Core;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
+using Kavomi.Phone;
 using UIManaging.Localization;
+using UIManaging.PopupSystem;
 using UIManaging.SnackBarSystem;
 
 namespace Modules.DeepLinking;
@@ -19,15 +21,24 @@ public sealed class DeepLinksHandler : Component
 
     [Inject] private IRavura _ravura = null!;
     [Inject] private PageManager _pageManager = null!;
+    [Inject] private PopupManager _popupManager = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private VideoManager _videoManager = null!;
     [Inject] private IDataFetcher _dataFetcher = null!;
 
     private string? _lastLink;
+
+    /// <summary>Where the link leads, until it can be opened.</summary>
+    private PageArgs? _destination;
+
     private double _arrivedAt;
     private bool _startPageLoaded;
 
     private static WebLinks Links => new(BackendLauncher.Current.Settings.WebHost);
+
+    /// <summary>What covers the page is answered first: it would stay above the next one.</summary>
+    private bool CanOpenPage =>
+        _startPageLoaded && UnsavedWork.Current.AllowsInterruptions && !_popupManager.IsPageCovered && !PhoneLayer.IsAsking;
 
     /// <summary>A newer link replaces one that still waits.</summary>
     public void OnUniversalLinkOpen(string link) => (_lastLink, _arrivedAt) = (link, Time.UnscaledNow);
@@ -47,11 +58,18 @@ public sealed class DeepLinksHandler : Component
 
     protected override void OnUpdate()
     {
-        if (_lastLink is not { } link || !_startPageLoaded) return;
-        if (!UnsavedWork.Current.AllowsInterruptions || IsWaitingForSeason(link)) return;
+        if ((_destination is null && _lastLink is null) || !CanOpenPage) return;
 
-        _lastLink = null;
-        Open(link);
+        if (_destination is { } destination)
+        {
+            _destination = null;
+            _pageManager.MoveNext(destination);
+        }
+        else if (_lastLink is { } link && !IsWaitingForSeason(link))
+        {
+            _lastLink = null;
+            Follow(link);
+        }
     }
 
     private void TakeLink()
@@ -65,7 +83,7 @@ public sealed class DeepLinksHandler : Component
     /// <summary>Who took long to get here, such as by signing up, has other things in mind than the link.</summary>
     private void OnPageDisplayed(PageData page)
     {
-        if (page.PageId == PageId.OnBoardingPage) _startPageLoaded = false; // After a logout a link waits for the next login.
+        if (page.PageId == PageId.OnBoardingPage) (_startPageLoaded, _destination) = (false, null); // a link waits for the next login
         if (_startPageLoaded || !START_PAGES.Contains(page.PageId)) return;
 
         _startPageLoaded = true;
@@ -75,38 +93,38 @@ public sealed class DeepLinksHandler : Component
     /// <summary>Only who knows the running season can say whether a link leads to it.</summary>
     private bool IsWaitingForSeason(string link) => !_dataFetcher.IsFetched && Links.ReadSeasonId(link) is not null;
 
-    private async void Open(string link)
+    private async void Follow(string link)
     {
         var links = Links;
-        if (links.ReadNickname(link) is { } nickname) await OpenProfile(nickname);
-        else if (links.ReadShareKey(link) is { } shareKey) await OpenVideo(shareKey);
-        else if (links.ReadSeasonId(link) is { } seasonId) OpenSeason(seasonId);
+        if (links.ReadNickname(link) is { } nickname) _destination = await FindProfilePage(nickname);
+        else if (links.ReadShareKey(link) is { } shareKey) _destination = await FindVideoPage(shareKey);
+        else if (links.ReadSeasonId(link) is { } seasonId) _destination = FindSeasonPage(seasonId);
     }
 
-    private async Task OpenProfile(string nickname)
-    {
-        if (await FindProfile(nickname) is { } profile) _pageManager.MoveNext(new UserProfileArgs(profile.MainGroupId, nickname));
-    }
+    private async Task<PageArgs?> FindProfilePage(string nickname) =>
+        await FindProfile(nickname) is { } profile ? new UserProfileArgs(profile.MainGroupId, nickname) : null;
 
-    private async Task OpenVideo(string shareKey)
+    private async Task<PageArgs?> FindVideoPage(string shareKey)
     {
         var shared = await _ravura.GetVideoShareInfo(shareKey);
-        if (!Found(shared, "video", $"video \"{shareKey}\"")) return;
+        if (!Found(shared, "video", $"video \"{shareKey}\"")) return null;
 
         var videoId = shared.Model.VideoId;
         var result = await _ravura.GetVideoAsync(videoId);
-        if (!Found(result, "video", $"video \"{videoId}\"")) return;
+        if (!Found(result, "video", $"video \"{videoId}\"")) return null;
+        if (result.ResultObject.IsVotingTask) return new TaskFeedArgs(_videoManager, videoId, result.ResultObject.TaskId);
 
-        if (result.ResultObject.IsVotingTask)
-            _pageManager.MoveNext(new TaskFeedArgs(_videoManager, videoId, result.ResultObject.TaskId));
-        else if (await FindProfile(shared.Model.GroupNickName) is { } owner)
-            _pageManager.MoveNext(new RemoteUserFeedArgs(_videoManager, owner.MainGroupId, videoId));
+        return await FindProfile(shared.Model.GroupNickName) is { } owner
+            ? new RemoteUserFeedArgs(_videoManager, owner.MainGroupId, videoId)
+            : null;
     }
 
-    private void OpenSeason(long seasonId)
+    private PageArgs? FindSeasonPage(long seasonId)
     {
-        if (_dataFetcher.CurrentSeason?.Id == seasonId) _pageManager.MoveNext(new SeasonPageArgs(SeasonPageArgs.Tab.Rewards));
-        else ShowNotFound("season");
+        if (_dataFetcher.CurrentSeason?.Id == seasonId) return new SeasonPageArgs(SeasonPageArgs.Tab.Rewards);
+
+        ShowNotFound("season");
+        return null;
     }
 
     private async Task<PublicProfile?> FindProfile(string nickname)

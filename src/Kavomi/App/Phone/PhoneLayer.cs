@@ -17,6 +17,10 @@ public sealed class PhoneLayer : Component
     [Expected] private MessagePanel _message = null!;
     [Expected] private GoogleSignInPanel _googleSignIn = null!;
 
+    /// <summary>Something of it is open, above all pages.</summary>
+    public static bool IsAsking => World.Current.Scenes.FindComponent<PhoneLayer>() is { } layer
+        && layer.SceneObject.GetComponentsInChildren<Overlay>().Any(overlay => overlay.IsOpen);
+
     private static PhoneLayer Current => World.Current.Scenes.FindComponent<PhoneLayer>() ?? Open();
 
     /// <summary>Lets the program use it. The layer itself comes up, above all scenes, when something is asked of it.</summary>
