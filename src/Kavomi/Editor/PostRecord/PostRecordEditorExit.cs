@@ -59,6 +59,8 @@ public sealed class PostRecordEditorExit(
     private async Task<bool> IsLevelModified()
     {
         var (original, level) = (History.Original!, levelManager.GetRequiredLevel());
+        if (original.Id != level.Id) return true; // it has become a draft since
+
         _isComparing = true;
         pageModel.ShowLoadingOverlay("", onLeft: null); // compares on this device
         try
