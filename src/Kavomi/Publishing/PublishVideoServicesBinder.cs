@@ -11,6 +11,8 @@ internal sealed class PublishVideoServicesBinder : IServiceBinder
     public void Bind(Container container)
     {
         container.Bind<DraftChoices>().Eager(); // follows each video that becomes a draft
+        container.Bind<PublicationNote>();
+        container.Bind<InterruptedPublication>().Eager(); // looks at the first page
         container.Bind<PublishVideoController>();
         container.Bind<PublishVideoPopupManager>();
         container.Bind<PublishVideoHelper>();

@@ -22,7 +22,8 @@ public class TempLevelSaveChecker : Component
 {
     private const float SNACK_BAR_SECONDS = 3;
 
-    private static readonly HashSet<PageId> VALID_PAGE_IDS = [PageId.HomePage, PageId.HomePageSimple, PageId.Feed, PageId.GamifiedFeed];
+    /// <summary>Where whoever opens the program hears of what he has left.</summary>
+    public static readonly HashSet<PageId> VALID_PAGE_IDS = [PageId.HomePage, PageId.HomePageSimple, PageId.Feed, PageId.GamifiedFeed];
 
     [Inject] private UnfinishedVideos _unfinishedVideos = null!;
     [Inject] private UnsentVideoMessages _unsentMessages = null!;

@@ -73,6 +73,22 @@ public sealed class PublishVideoHelperTests : IDisposable
     }
 
     [Theory]
+    [InlineData(HttpStatusCode.OK)]
+    [InlineData(HttpStatusCode.BadRequest)]
+    public void Who_has_heard_how_his_upload_ended_is_not_told_at_the_next_start(HttpStatusCode answer)
+    {
+        _program.Backend.On(nameof(IRavura.GetLevel), _ => Task.FromResult(Result<LevelFullData>.Success(new())));
+        var note = _program.Get<PublicationNote>();
+        note.LevelId = 4;
+
+        UploadLevel();
+        Assert.Equal(4, note.LevelId);
+        _levelUpload.SetResult(answer == HttpStatusCode.OK ? new VideoUploadResult(3) : new VideoUploadResult(answer, ""));
+
+        _program.WaitUntil(() => note.LevelId is null);
+    }
+
+    [Theory]
     [InlineData("CopyrightedContent", "Sorry, you are not allowed to upload this video due to potential copyright infringement.")]
     [InlineData("Video content is inappropriate", "This video contains inappropriate content")]
     public void A_refused_file_is_explained_and_frees_the_way(string reason, string message)

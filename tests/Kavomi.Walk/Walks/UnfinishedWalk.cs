@@ -1,6 +1,7 @@
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Chat;
+using UIManaging.Pages.DraftsPage;
 using UIManaging.Pages.PublishPage;
 using UIManaging.PopupSystem.Popups;
 
@@ -31,6 +32,18 @@ internal sealed class UnfinishedWalk : Walk
         {
             KeepForFriend(user);
             KeepForOneself(user);
+            user.Tap(PublishUser.PublishButton);
+            user.WaitUntil(() => user.Get<IPublishVideoController>().CurrentVideoRenderingState.Progress > 0, "the film");
+            user.Kill();
+        });
+        VisitAs("sunny", user =>
+        {
+            user.WaitFor("Your video isn't published yet");
+            user.TakePicture("interrupted");
+            user.Tap("Go to drafts");
+            user.WaitForPage(PageId.DraftsPage);
+            user.WaitFor<DraftItem>();
+            user.TakePicture("drafts");
         });
     }
 

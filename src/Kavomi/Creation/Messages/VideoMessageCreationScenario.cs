@@ -16,7 +16,11 @@ public sealed class VideoMessageCreationScenario(
     Container container, ILevelForVideoMessageProvider levelProvider, ISetLocationBackgroundInMemoryCacheControl backgroundCache)
     : LevelCreationScenarioBase<VideoMessageCreationScenarioArgs>(container), IVideoMessageCreationScenario
 {
-    public override void OnExit() => backgroundCache.Clear([]);
+    public override void OnExit()
+    {
+        backgroundCache.Clear([]);
+        base.OnExit();
+    }
 
     protected override StatesSetupBase GetStatesSetup() => Resolve<VideoMessageStatesSetup>();
 

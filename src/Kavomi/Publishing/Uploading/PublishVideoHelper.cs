@@ -16,8 +16,9 @@ using UIManaging.SnackBarSystem;
 namespace UIManaging.Pages.PublishPage;
 
 public sealed class PublishVideoHelper(
-    IRavura ravura, IVideoUploader uploader, VideoToChats videoToChats, SecondTry secondTry, DraftRestorer drafts, VideoManager videoManager,
-    PopupManager popupManager, SnackBarHelper snackBars, LocalUserDataHolder localUser, PublishingLocalization texts)
+    IRavura ravura, IVideoUploader uploader, VideoToChats videoToChats, SecondTry secondTry, DraftRestorer drafts, PublicationNote note,
+    VideoManager videoManager, PopupManager popupManager, SnackBarHelper snackBars, LocalUserDataHolder localUser,
+    PublishingLocalization texts)
     : IPublishVideoHelper, IUserDataOwner
 {
     private const int POLL_INTERVAL_MS = 1000;
@@ -141,6 +142,7 @@ public sealed class PublishVideoHelper(
 
         if (!End(publication)) return;
 
+        note.LevelId = null;
         videoToChats.OnPublished(video);
         videoManager.OnNewVideoUploaded(video);
         publication.OnComplete?.Invoke(video.Id);
@@ -197,6 +199,7 @@ public sealed class PublishVideoHelper(
     {
         if (!End(publication)) return;
 
+        note.LevelId = null;
         if (message is not null) snackBars.ShowFailSnackBar(message);
         publication.OnFail?.Invoke();
     }

@@ -14,6 +14,8 @@ public sealed class PublishingLocalization : LocalizedTexts
     public string UploadUnanswered => Text();
     public string NotKept => Text();
     public string StaysDraft => Text();
+    public string Interrupted => Text();
+    public string GoToDrafts => Text();
     public string TrySameText => Text();
     public string StillProcessing => Text();
     public string MessageNotSent => Text();

@@ -4,6 +4,7 @@ using Navigation.Args;
 using Ravura.Models.ClientServer.EditorSettings;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using UIManaging.Pages.LevelEditor;
+using UIManaging.Pages.PublishPage;
 
 namespace Modules.UserScenarios.Implementation.LevelCreation.Scenarios;
 
@@ -11,6 +12,12 @@ namespace Modules.UserScenarios.Implementation.LevelCreation.Scenarios;
 public abstract class LevelCreationScenarioBase<TScenarioArgs>(Container container)
     : ScenarioBase<TScenarioArgs, ILevelCreationScenarioContext>(container) where TScenarioArgs : ScenarioArgsBase
 {
+    /// <summary>Whoever leaves without publishing knows that. An upload goes on.</summary>
+    public override void OnExit()
+    {
+        if (!Resolve<IPublishVideoHelper>().IsPublishing) Resolve<PublicationNote>().LevelId = null;
+    }
+
     protected IEditorSettingsProvider EditorSettingsProvider => Resolve<IEditorSettingsProvider>();
 
     protected ILevelCreationStatesSetupProvider StatesSetupProvider => Resolve<ILevelCreationStatesSetupProvider>();

@@ -13,7 +13,11 @@ namespace Modules.UserScenarios.Implementation.VotingFeed;
 public sealed class VotingFeedScenario(Container container, IVotingBattlesRavura ravura)
     : LevelCreationScenarioBase<VotingFeedArgs>(container), IVotingFeedScenario
 {
-    public override void OnExit() => ((VotingFeedContext)Context).DeleteBattleVideos();
+    public override void OnExit()
+    {
+        ((VotingFeedContext)Context).DeleteBattleVideos();
+        base.OnExit();
+    }
 
     protected override LevelCreationScenarioContext CreateContext() => new VotingFeedContext();
 

@@ -154,7 +154,7 @@ public sealed class SubmitAndVoteState(PageManager pageManager) : LevelFlowState
 }
 
 /// <summary>The user votes on videos of others.</summary>
-public sealed class VotingFeedState(PageManager pageManager, PopupManager popupManager) : LevelFlowState
+public sealed class VotingFeedState(PageManager pageManager, PopupManager popupManager, PublicationNote publicationNote) : LevelFlowState
 {
     public ITransition? MoveBack { get; set; }
     public ITransition? MoveNext { get; set; }
@@ -163,17 +163,21 @@ public sealed class VotingFeedState(PageManager pageManager, PopupManager popupM
 
     public override ITransition[] Transitions => Filled(MoveBack, MoveNext);
 
-    public override void Run() => pageManager.MoveNext(new VotingFeedPageArgs
+    public override void Run()
     {
-        AllBattleData = ((VotingFeedContext)Context).AllBattleData,
-        TaskId = Context.TaskId!.Value,
-        MoveBack = AskBeforeLeaving,
-        MoveNext = () =>
+        publicationNote.LevelId = Context.LevelData!.Id; // he has sent it in, as he sees it
+        pageManager.MoveNext(new VotingFeedPageArgs
         {
-            popupManager.ClosePopupByType(PopupType.ExitVotingFeedPopup);
-            Follow(MoveNext);
-        },
-    });
+            AllBattleData = ((VotingFeedContext)Context).AllBattleData,
+            TaskId = Context.TaskId!.Value,
+            MoveBack = AskBeforeLeaving,
+            MoveNext = () =>
+            {
+                popupManager.ClosePopupByType(PopupType.ExitVotingFeedPopup);
+                Follow(MoveNext);
+            },
+        });
+    }
 
     private void AskBeforeLeaving() => popupManager.ShowPopup(new ExitVotingPopupConfiguration { ExitConfirmed = () => Follow(MoveBack) });
 }
