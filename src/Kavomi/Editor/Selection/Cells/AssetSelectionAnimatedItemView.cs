@@ -26,7 +26,6 @@ public class AssetSelectionAnimatedItemView : AssetSelectionItemView
         if (showsPrice) Cell.Price.SetCost(((IPurchasable)Item.RepresentedObject).AssetOffer, Item.IsPurchased);
         Cell.LevelBadge!.SetActive(showsPrice && level.HasValue);
         Cell.LevelText!.Text = $"{level}";
-        Cell.Title.MaxLines = showsPrice ? 1 : 2;
     }
 
     protected override void ShowSelection(bool isAnimated)
