@@ -16,6 +16,9 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>The room that the system takes above the window.</summary>
     private const int TITLE_BAR = 40;
 
+    /// <summary>The room that a desktop's own bar takes, where the system doesn't tell. Wayland never does.</summary>
+    private const int PANEL = 48;
+
     private const int LEAST_WIDTH = 270;
     private const int LEAST_HEIGHT = 480;
 
@@ -271,6 +274,23 @@ public sealed unsafe class GameWindow : IDisposable
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DBUS_SESSION_BUS_ADDRESS") is null) SDL_InitSubSystem(0);
     }
 
+    /// <summary>
+    /// The window is as large as the system wants things to be on this display. Where it has no room for that, the whole window becomes
+    /// smaller, and keeps its shape.
+    /// </summary>
+    /// <param name="width">Wanted at a scale of 1.</param>
+    /// <param name="height">Wanted at a scale of 1.</param>
+    /// <param name="display">The whole display.</param>
+    /// <param name="room">What of it the system leaves to windows.</param>
+    /// <param name="contentScale">More than 1 only where the system measures windows in pixels; 0 when it cannot tell.</param>
+    internal static (int Width, int Height) Fit(int width, int height, SDL_Rect display, SDL_Rect room, float contentScale)
+    {
+        var wanted = Math.Max(1f, contentScale);
+        var bars = (room.h == display.h ? TITLE_BAR + PANEL : TITLE_BAR) * wanted;
+        var scale = Math.Min(wanted, Math.Min(room.w / (float)width, (room.h - bars) / height));
+        return ((int)(width * scale), (int)(height * scale));
+    }
+
     internal void Keep(GraphicsObject used) => _kept.Add(used);
 
     /// <summary>Looks after each frame whether the pixels have arrived.</summary>
@@ -326,20 +346,12 @@ public sealed unsafe class GameWindow : IDisposable
         return window;
     }
 
-    /// <summary>
-    /// The window is as large as the system wants things to be on this display. Where it has no room for that, the whole window becomes
-    /// smaller, and keeps its shape.
-    /// </summary>
     private static (int Width, int Height) FitOnDisplay(int width, int height)
     {
-        SDL_Rect room;
+        SDL_Rect all = default, room = default;
         var display = SDL_GetPrimaryDisplay();
-        if (!SDL_GetDisplayUsableBounds(display, &room) || room.h <= 0) return (width, height);
-
-        // More than 1 only where the system measures windows in pixels; 0 when it cannot tell.
-        var wanted = Math.Max(1f, SDL_GetDisplayContentScale(display));
-        var scale = Math.Min(wanted, Math.Min(room.w / (float)width, (room.h - TITLE_BAR * wanted) / height));
-        return ((int)(width * scale), (int)(height * scale));
+        var isKnown = SDL_GetDisplayBounds(display, &all) && SDL_GetDisplayUsableBounds(display, &room) && room.h > 0;
+        return isKnown ? Fit(width, height, all, room, SDL_GetDisplayContentScale(display)) : (width, height);
     }
 
     private static GraphicsUnavailableException Unavailable(string message) => new($"{message} ({SDL_GetError()}).");

@@ -1,4 +1,5 @@
 using Engine.Windowing;
+using SDL;
 using Silk.NET.OpenGL;
 using SkiaSharp;
 
@@ -31,5 +32,21 @@ public class GameWindowTests
         using var window = new GameWindow("Test", 200, 300, offscreen: true);
 
         Assert.True(!window.HasSoftwareRenderer || DriverLocks.WaitForWorkers() > 0);
+    }
+
+    [Theory]
+    [InlineData(1080, 1080, 1f, 960)]  // there is room for all
+    [InlineData(864, 864, 1f, 776)]    // full HD at 125 % on Wayland, where nobody tells of the panel
+    [InlineData(768, 768, 1f, 680)]
+    [InlineData(768, 728, 1f, 688)]    // the panel is known
+    [InlineData(2160, 2100, 2f, 1920)] // measured in pixels
+    [InlineData(1080, 1080, 2f, 904)]
+    public void A_window_leaves_room_for_title_bar_and_panel_and_keeps_its_shape(int display, int room, float contentScale, int expected)
+    {
+        var (width, height) = GameWindow.Fit(
+            540, 960, new SDL_Rect { w = 4000, h = display }, new SDL_Rect { w = 4000, h = room }, contentScale);
+
+        Assert.Equal(expected, height, 1.0);
+        Assert.Equal(height * 9 / 16.0, width, 1.0);
     }
 }
