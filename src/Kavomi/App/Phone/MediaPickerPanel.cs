@@ -22,6 +22,7 @@ public sealed class MediaPickerPanel : PhonePanel<string?>, ICellSource
     private string[] _files = [];
     private MediaKinds _kinds;
     private Task<string?> _question = Task.FromResult<string?>(null);
+    private bool _isBrowsing;
 
     protected override string? NoChoice => null;
 
@@ -39,19 +40,25 @@ public sealed class MediaPickerPanel : PhonePanel<string?>, ICellSource
         return _question;
     }
 
-    /// <summary>Looks for a file anywhere, with the system's own dialog.</summary>
+    /// <summary>Looks for a file anywhere, with the system's own dialog. There is one at a time.</summary>
     public async void Browse()
     {
-        if (GameWindow.Current is not { } window) return;
+        if (_isBrowsing || GameWindow.Current is not { } window) return;
 
+        _isBrowsing = true;
         try
         {
-            if (await window.ChooseFileAsync(MediaFile.EndingsOf(_kinds)) is { } path) Answer(path);
+            var kinds = _kinds;
+            if (await window.ChooseFileAsync(MediaFile.EndingsOf(kinds)) is { } path && kinds == _kinds) Answer(path);
         }
         catch (PlatformNotSupportedException exception)
         {
             Log.Warning($"No file can be chosen elsewhere: {exception.Message}");
             _source.Text = string.Format(Terms.Current.Get("PHONE_MEDIA_BROWSE_FAILED_FORMAT"), MediaGallery.Current.Folder);
+        }
+        finally
+        {
+            _isBrowsing = false;
         }
     }
 
