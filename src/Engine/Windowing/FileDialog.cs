@@ -28,7 +28,8 @@ internal static unsafe class FileDialog
         handle.Free();
         question.Free();
         if (files == null) question.Answer.TrySetException(new PlatformNotSupportedException(SDL3.SDL_GetError()));
-        else question.Answer.TrySetResult(Marshal.PtrToStringUTF8((nint)files[0]));
+        // A dialog that was cancelled can name an empty file.
+        else question.Answer.TrySetResult(Marshal.PtrToStringUTF8((nint)files[0]) is { Length: > 0 } path ? path : null);
     }
 
     /// <summary>Keeps the texts in place until the answer comes.</summary>
