@@ -10,7 +10,7 @@ namespace UIManaging.Pages.PublishPage;
 
 public sealed class PublishVideoController(
     IVideoRecorder videoRecorder, ILevelManager levelManager, LevelPreviewProgressCounter progressCounter, IRavuraCache ravura,
-    IExceptionCatcher exceptionCatcher, PublicationNote note) : IPublishVideoController
+    IExceptionCatcher exceptionCatcher) : IPublishVideoController
 {
     private readonly VideoRenderingState _state = new(videoRecorder);
 
@@ -31,7 +31,6 @@ public sealed class PublishVideoController(
     {
         PortraitVideoFilePath = null;
         _state.Reset();
-        note.LevelId = levelManager.GetRequiredLevel().Id;
 
         // Picture and sound of a frame are taken in one step, so any delay would be heard.
         videoRecorder.AudioDelayFrames = 0;

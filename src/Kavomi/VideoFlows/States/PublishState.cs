@@ -14,8 +14,9 @@ namespace Modules.UserScenarios.Implementation.LevelCreation.States;
 
 public sealed class PublishState(
     PageManager pageManager, ILevelEditor levelManager, IRavura ravura, IMetadataProvider metadata, IPublishVideoPopupManager popups,
-    IPublishVideoController controller, AmplitudeManager amplitude, DraftChoices draftChoices, LateEntryPrompt lateEntryPrompt)
-    : PublishStateBase(popups, controller, amplitude)
+    IPublishVideoController controller, AmplitudeManager amplitude, PublicationNote publicationNote, DraftChoices draftChoices,
+    LateEntryPrompt lateEntryPrompt)
+    : PublishStateBase(popups, controller, amplitude, publicationNote)
 {
     /// <summary>The page says nothing of a remixed video or a template about which no answer has come by then.</summary>
     private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(3);

@@ -10,7 +10,8 @@ using UIManaging.Pages.PublishPage;
 namespace Modules.UserScenarios.Implementation.LevelCreation.States;
 
 /// <summary>Renders the level with the settings of a publish page, then leaves by the way that suits its audience.</summary>
-public abstract class PublishStateBase(IPublishVideoPopupManager popups, IPublishVideoController controller, AmplitudeManager amplitude)
+public abstract class PublishStateBase(
+    IPublishVideoPopupManager popups, IPublishVideoController controller, AmplitudeManager amplitude, PublicationNote publicationNote)
     : LevelFlowState
 {
     public ITransition? MoveNextChat { get; set; }
@@ -47,6 +48,7 @@ public abstract class PublishStateBase(IPublishVideoPopupManager popups, IPublis
     private void BeginRendering()
     {
         var info = Settings.PublishInfo;
+        publicationNote.LevelId = Context.LevelData!.Id;
         popups.ShowVideoRenderingPopup(
             controller.CurrentVideoRenderingState, isTaskVideo: Context.TaskId is not null, Settings.PublishingType, OnRenderingCancelled);
         controller.RenderVideo(info.SaveToDevice, info.IsLandscapeMode, info.IsUltraHDMode, OnRenderingCompleted);
@@ -62,6 +64,7 @@ public abstract class PublishStateBase(IPublishVideoPopupManager popups, IPublis
     private void OnRenderingCancelled()
     {
         LogPress("cancel_publishing_button_pressed");
+        publicationNote.LevelId = null;
         popups.HideLoadingOverlay();
         popups.HideVideoRenderingCountdown();
         controller.Cancel();

@@ -185,8 +185,8 @@ public sealed class VotingFeedState(PageManager pageManager, PopupManager popupM
 /// <summary>The user sends in the own entry.</summary>
 public sealed class VotingDoneState(
     PageManager pageManager, PopupManager popupManager, LocalUserDataHolder localUser, IPublishVideoPopupManager popups,
-    IPublishVideoController controller, AmplitudeManager amplitude, LateEntryPrompt lateEntryPrompt)
-    : PublishStateBase(popups, controller, amplitude)
+    IPublishVideoController controller, AmplitudeManager amplitude, PublicationNote publicationNote, LateEntryPrompt lateEntryPrompt)
+    : PublishStateBase(popups, controller, amplitude, publicationNote)
 {
     public ITransition? MoveBack { get; set; }
 
