@@ -25,6 +25,7 @@ public sealed class RecordingTests : IDisposable
 
     private readonly StandIn<ILevelManager> _levels = StandIn<ILevelManager>.Create();
     private readonly AudioRecordingStateHolder _sound = new();
+    private readonly VoiceRecorder _voice = new();
     private readonly PointerData _finger = new() { Id = 1 };
     private readonly EventRecordingService _service;
     private readonly StopRecordingButton _button;
@@ -69,10 +70,9 @@ public sealed class RecordingTests : IDisposable
         var services = World.Current.Get<ProgramContainer>().Value;
         services.BindInstance(_service);
         services.BindInstance(new AudioRecordingStateController(null!, _sound));
-        var voice = new VoiceRecorder();
-        services.BindInstance(voice);
+        services.BindInstance(_voice);
         var page = new LevelEditorPageModel(_levels.Object, null!, null!);
-        services.BindInstance(new MicrophonePermissionHelper(new AndroidPermissionsHelper(), page, voice, null!)).AsSelf();
+        services.BindInstance(new MicrophonePermissionHelper(new AndroidPermissionsHelper(), page, _voice, null!)).AsSelf();
         services.BindInstance(new SnackBarHelper(null!));
         services.Bind<LevelEditorCameraSettingsLocalization>();
         _button = World.Current.Scenes.Load("app/scenes/Record").Roots[0].GetComponent<StopRecordingButton>()!;
@@ -143,6 +143,25 @@ public sealed class RecordingTests : IDisposable
         Rest(2);
 
         Assert.Equal((heldSeconds == 0.5 ? 0 : 1, isRecording), (Started, _service.IsRecording));
+    }
+
+    [Fact]
+    public void A_take_that_begins_while_the_microphone_is_still_tried_out_has_its_voice()
+    {
+        _sound.UpdateState(AudioRecordingState.Voice);
+        World.Current.Set(new MediaDevices([new FixedMicrophone("headset", [0.5f])]));
+        _levels.On(nameof(ILevelManager.StartRecordingEvent), _ =>
+        {
+            _voice.StartRecording();
+            return null;
+        });
+
+        _button.Toggle();
+        Rest(0.3);
+        _button.Toggle();
+        Rest(2);
+
+        Assert.Equal((1, true), (Started, _voice.IsRecording));
     }
 
     [Fact]

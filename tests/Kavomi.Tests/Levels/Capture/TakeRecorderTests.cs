@@ -71,6 +71,20 @@ public sealed class TakeRecorderTests : IDisposable
     }
 
     [Fact]
+    public void A_take_keeps_its_voice_when_another_microphone_is_chosen_meanwhile()
+    {
+        World.Current.Set(new MediaDevices([new FixedMicrophone("headset", [0.5f]), new FixedMicrophone("built-in", [0.5f, 0.5f])]));
+        var recorder = new VoiceRecorder();
+        recorder.SetMicrophone("headset");
+
+        recorder.StartRecording();
+        recorder.SetMicrophone("built-in");
+
+        Assert.True(recorder.IsRecording);
+        Assert.Equal((1, 2), (recorder.StopRecording().AudioClip!.Samples, RecordVoice(recorder)!.Samples));
+    }
+
+    [Fact]
     public void Silence_is_trimmed_at_both_ends_only()
     {
         var clip = new AudioClip("Voice", 7, 1, 100);

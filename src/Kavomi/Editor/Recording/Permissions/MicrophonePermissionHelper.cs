@@ -49,14 +49,17 @@ public sealed class MicrophonePermissionHelper(
 
     private void RunMicrophoneCalibration()
     {
+        var (microphones, storedId) = (AudioDeviceUtils.FindMicrophones(), Preferences.Current.GetString(MICROPHONE_CALIBRATED_ID));
+        var known = Array.Find(microphones, microphone => microphone.UniqueId == storedId);
+
         // Another one than the system's was only found because that one gave nothing, which may have changed.
-        var storedId = Preferences.Current.GetString(MICROPHONE_CALIBRATED_ID);
-        if (AudioDeviceUtils.FindMicrophones().Any(microphone => microphone.IsDefaultForAudio && microphone.UniqueId == storedId))
+        if (known is { IsDefaultForAudio: true })
         {
             FinishCalibration(storedId);
             return;
         }
 
+        voiceRecorder.SetMicrophone((known ?? microphones.FirstOrDefault())?.UniqueId); // a take may begin before the end of the test
         pageModel.ShowLoadingOverlay(Terms.Current.Get("MICROPHONE_CALIBRATING"), onLeft: null); // takes a moment for each device
         RoutineSource.Instance.StartRoutine(AudioDeviceUtils.QueryMicrophones(FinishCalibration));
     }

@@ -14,13 +14,9 @@ public sealed class VoiceRecorder : IVoiceRecorder, IDisposable
 
     public bool IsRecording { get; set; }
 
-    public void SetMicrophone(string? microphoneUniqueId)
-    {
-        if (_running is not null && _chosen?.UniqueId == microphoneUniqueId) return;
-
-        StopMicrophone();
+    /// <summary>A take that has begun keeps the one that it has.</summary>
+    public void SetMicrophone(string? microphoneUniqueId) =>
         _chosen = MediaDevices.Current.Query(device => device.UniqueId == microphoneUniqueId).OfType<Microphone>().FirstOrDefault();
-    }
 
     public void StartRecording()
     {
