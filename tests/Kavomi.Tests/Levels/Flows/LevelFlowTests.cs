@@ -31,6 +31,7 @@ using Ravura.VideoServer;
 using UIManaging.Common;
 using UIManaging.Pages.Feed.Remix;
 using UIManaging.Pages.OnBoardingPage;
+using UIManaging.Pages.PublishPage;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Popups;
 using TaskPage = Ravura.Models.ClientServer.Tasks.Page;
@@ -350,6 +351,44 @@ public sealed class LevelFlowTests : IDisposable
             history.Send(start).Answer(9);
             return _program.Get<GivenUpDraft>().DeleteIfNew(history) && history.Start!.DraftKey != "key";
         }
+    }
+
+    [Fact]
+    public void Who_records_his_only_clip_anew_means_it_for_the_same_people()
+    {
+        LevelEditorArgs? opened = null;
+        _program.Pages.PageSwitchingBegan += (_, page) => opened = page.PageArgs as LevelEditorArgs;
+        _program.Backend.On(nameof(IRavura.DeleteLevel), _ => Task.FromResult<Result>(new SuccessResult()));
+        var (level, former, choices) = (new Level { Id = 7 }, new Level { Id = 7 }, _program.Get<DraftChoices>());
+        choices.Keep(former, new(PublishingType.Post, new PublishInfo { Access = VideoAccess.Private }, null));
+        var editor = Setups.GetStatesSetup(LevelCreationSetup.DefaultLevelCreation).States.OfType<LevelEditorState>().Single();
+        editor.SetContext(Create(context => context.History.Send(former).Answer(former.Id)));
+        _program.WaitForPage(PageId.OnBoardingPage);
+        editor.Run();
+        _program.WaitUntil(() => opened is not null);
+
+        opened!.OnLevelEmptied!(level);
+        _program.WaitUntil(() => choices.Find(former) is null);
+
+        Assert.Equal(VideoAccess.Private, choices.Find(level)?.PublishInfo.Access);
+    }
+
+    [Fact]
+    public void Who_saves_what_he_has_made_of_a_ready_made_scene_finds_it_among_his_drafts()
+    {
+        PostRecordEditorArgs? opened = null;
+        _program.Pages.PageSwitchingBegan += (_, page) => opened = page.PageArgs as PostRecordEditorArgs;
+        var setup = Setups.GetStatesSetupForTask(new TaskFullInfo { Pages = [TaskPage.PostRecordEditor] });
+        var editor = setup.States.OfType<PostRecordEditorState>().Single();
+        editor.SetContext(Create(context => context.History.Send(context.LevelData!).Answer(7)));
+        _program.WaitForPage(PageId.OnBoardingPage);
+        editor.Run();
+        _program.WaitUntil(() => opened is not null);
+
+        opened!.OnMovingBackRequested!(new MovingBackData { LevelData = new Level { Id = 7 }, SavedAsDraft = true });
+        _program.Rest(1);
+
+        Assert.DoesNotContain(nameof(IRavura.DeleteLevel), _program.Backend.Calls);
     }
 
     [Fact]
