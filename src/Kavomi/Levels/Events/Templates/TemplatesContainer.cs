@@ -36,8 +36,6 @@ public sealed class TemplatesContainer(IEntitiesRavura ravura, IMapper mapper, S
 {
     private const string FORBIDDEN_MARK = ":403";
 
-    /// <summary>Its maker has hidden or deleted it. What was begun with it stays.</summary>
-
     private readonly Dictionary<long, Event> _cache = [];
 
     public Event GetTemplateEventFromCache(long templateId) =>
