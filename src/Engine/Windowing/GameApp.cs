@@ -85,8 +85,9 @@ public sealed class GameApp : IDisposable
     /// <summary>Runs one frame.</summary>
     public void Step()
     {
+        var wasInSight = _window.IsInSight;
         _window.PumpEvents(_events);
-        if (_window.IsInSight == World.IsMinimized)
+        if (_window.IsInSight != wasInSight)
         {
             World.SetFocus(_window.IsInSight);
             _window.LetScreenSleep(!_window.IsInSight);

@@ -28,6 +28,20 @@ public sealed class GameAppTests
         }
     }
 
+    /// <summary>As walks do, whose window nobody can minimise.</summary>
+    [Fact]
+    public void A_program_that_is_told_to_be_minimised_stays_so()
+    {
+        using var app = new GameApp(
+            new WorldSettings(WorldSettings.FindContent(), Path.GetTempPath(), new RealTimeSource()), new GameWindow("test", 108, 192, offscreen: true));
+        app.Step();
+        app.World.SetFocus(false);
+
+        app.Step();
+
+        Assert.True(app.World.IsMinimized);
+    }
+
     [Fact]
     public unsafe void The_screen_may_go_dark_while_the_program_is_minimised()
     {
