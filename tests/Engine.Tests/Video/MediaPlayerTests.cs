@@ -51,6 +51,18 @@ public class MediaPlayerTests
         Assert.InRange(player.PicturePosition, 1.9, 2);
     }
 
+    /// <summary>Phones film their own screen so.</summary>
+    [Fact]
+    public void A_film_without_new_pictures_for_a_while_goes_on()
+    {
+        using var files = new MediaFiles();
+        using var test = new TestWorld();
+        var player = MakePlayer();
+        player.Open(files.MakeFilm(seconds: 15, more: "-vf select='lt(t,1)+gt(t,14)' -vsync vfr "), MediaLocation.File, autoPlay: true);
+
+        StepUntil(test, () => _told.Contains("FinishedPlaying"));
+    }
+
     [Fact]
     public void A_film_in_the_full_range_of_phones_is_as_dark_as_it_was_filmed()
     {
