@@ -1,6 +1,7 @@
 using Engine.UI;
 using Models;
 using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.TempSaves.Manager;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.ClientServer.Moderation;
@@ -189,6 +190,20 @@ public sealed class PublishPageTests : IDisposable
 
         user = 8;
         Assert.Equal("Hi", _program.Get<Container>().Create<DraftChoices>().Find(NewLevel(""))?.MessagePublishInfo?.MessageText);
+    }
+
+    /// <summary>Former versions of the program did not note whose the choices are.</summary>
+    [Fact]
+    public void A_draft_from_before_an_update_stays_private_and_can_be_opened_to_friends()
+    {
+        _program.Backend.OnGet(nameof(IRavura.Profile), () => SignedInUser.Create(groupId: 8));
+        _program.Get<TempFileManager>().SaveDataLocally(
+            new Dictionary<long, object> { [DRAFT] = new { PublishInfo = new { Access = VideoAccess.Private } } }, "Save/DraftChoices.txt");
+        var drafts = _program.Get<Container>().Create<DraftChoices>();
+        Assert.Equal(VideoAccess.Private, drafts.Find(NewLevel(""))?.PublishInfo.Access);
+
+        drafts.Keep(NewLevel(""), new(PublishingType.Post, new PublishInfo { Access = VideoAccess.ForFriends }, null));
+        Assert.Equal(VideoAccess.ForFriends, drafts.Find(NewLevel(""))?.PublishInfo.Access);
     }
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed class DraftChoices(TempFileManager files, IAuthRavura ravura, Unfi
     private long UserId => ravura.Profile?.GroupId ?? 0;
 
     public VideoUploadingSettings? Find(Level level) =>
-        Read().TryGetValue(KeyOf(level), out var choices) && choices.UserId == UserId ? choices : null;
+        Read().TryGetValue(KeyOf(level), out var choices) && IsOwn(choices) ? choices : null;
 
     /// <summary>A video that was begun for somebody is for them until the user chooses others.</summary>
     public void Begin(Level level, VideoUploadingSettings first)
@@ -41,7 +41,7 @@ public sealed class DraftChoices(TempFileManager files, IAuthRavura ravura, Unfi
         }
 
         var all = Read();
-        if (all.TryGetValue(KeyOf(level), out var kept) && kept.UserId != UserId) return; // its maker was logged out on the page
+        if (all.TryGetValue(KeyOf(level), out var kept) && !IsOwn(kept)) return; // its maker was logged out on the page
 
         all[KeyOf(level)] = choices with { UserId = UserId };
         Write(all);
@@ -79,6 +79,9 @@ public sealed class DraftChoices(TempFileManager files, IAuthRavura ravura, Unfi
 
         Write(all);
     }
+
+    /// <summary>Former versions of the program didn't always note whose they are. Nobody else can open the draft.</summary>
+    private bool IsOwn(VideoUploadingSettings choices) => choices.UserId == 0 || choices.UserId == UserId;
 
     private static string KeyOf(Level level) => level.Id > 0 ? KeyOf(level.Id) : level.DraftKey ?? "";
 
