@@ -20,6 +20,7 @@ namespace Kavomi.Tests.Publishing;
 public sealed class PublishVideoHelperTests : IDisposable
 {
     private const long MESSAGE = 7;
+    private const long LEVEL = 4;
 
     private readonly TaskCompletionSource<VideoUploadResult> _levelUpload = new();
     private readonly TaskCompletionSource<VideoUploadResult> _fileUpload = new();
@@ -79,10 +80,13 @@ public sealed class PublishVideoHelperTests : IDisposable
     {
         _program.Backend.On(nameof(IRavura.GetLevel), _ => Task.FromResult(Result<LevelFullData>.Success(new())));
         var note = _program.Get<PublicationNote>();
-        note.LevelId = 4;
+        note.LevelId = LEVEL;
 
         UploadLevel();
-        Assert.Equal(4, note.LevelId);
+        UploadFile();
+        _fileUpload.SetResult(new VideoUploadResult(2));
+        _program.WaitUntil(() => _endings.Count == 1);
+        Assert.Equal(LEVEL, note.LevelId);
         _levelUpload.SetResult(answer == HttpStatusCode.OK ? new VideoUploadResult(3) : new VideoUploadResult(answer, ""));
 
         _program.WaitUntil(() => note.LevelId is null);
@@ -367,7 +371,7 @@ public sealed class PublishVideoHelperTests : IDisposable
         new() { Id = id, PublishTypeId = id == MESSAGE ? ServerConstants.VideoPublishingType.VIDEO_MESSAGE : 1 };
 
     private void UploadLevel(long publishTypeId = 1) => Helper.UploadLevelVideo(
-        new DeployLevelVideoReq { Access = VideoAccess.Private, PublishTypeId = publishTypeId }, new Level(), false,
+        new DeployLevelVideoReq { Access = VideoAccess.Private, PublishTypeId = publishTypeId }, new Level { Id = LEVEL }, false,
         id => _endings.Add($"level {id}"));
 
     private void UploadFile() => Helper.UploadNonLevelVideo(

@@ -43,7 +43,7 @@ public sealed class PublishVideoHelper(
         (PublishedLevelId, IsPublishedFromTask) = (level.Id, level.SchoolTaskId is not null);
         var publication = new Publication(PopupType.VideoUploadingCountdown, request.Access, onComplete)
         {
-            PublishTypeId = request.PublishTypeId, IsTaskVideo = isTaskVideo,
+            LevelId = level.Id, PublishTypeId = request.PublishTypeId, IsTaskVideo = isTaskVideo,
             TemplateName = request.GenerateTemplate ? request.GenerateTemplateWithName : null,
         };
         _running.Add(publication);
@@ -142,7 +142,6 @@ public sealed class PublishVideoHelper(
 
         if (!End(publication)) return;
 
-        note.LevelId = null;
         videoToChats.OnPublished(video);
         videoManager.OnNewVideoUploaded(video);
         publication.OnComplete?.Invoke(video.Id);
@@ -199,7 +198,6 @@ public sealed class PublishVideoHelper(
     {
         if (!End(publication)) return;
 
-        note.LevelId = null;
         if (message is not null) snackBars.ShowFailSnackBar(message);
         publication.OnFail?.Invoke();
     }
@@ -208,6 +206,7 @@ public sealed class PublishVideoHelper(
     {
         if (!_running.Remove(publication)) return false;
 
+        if (note.LevelId == publication.LevelId) note.LevelId = null;
         popupManager.ClosePopupByType(publication.Popup);
         return true;
     }
@@ -218,6 +217,9 @@ public sealed class PublishVideoHelper(
         public PopupType Popup => popup;
         public bool IsPrivate => access is null or VideoAccess.Private;
         public Action<long>? OnComplete => onComplete;
+
+        /// <summary>None for a film from the gallery.</summary>
+        public long? LevelId { get; init; }
         public long PublishTypeId { get; init; }
         public Action? OnFail { get; init; }
         public bool IsTaskVideo { get; init; }

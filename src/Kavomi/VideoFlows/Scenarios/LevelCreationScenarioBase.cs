@@ -12,10 +12,11 @@ namespace Modules.UserScenarios.Implementation.LevelCreation.Scenarios;
 public abstract class LevelCreationScenarioBase<TScenarioArgs>(Container container)
     : ScenarioBase<TScenarioArgs, ILevelCreationScenarioContext>(container) where TScenarioArgs : ScenarioArgsBase
 {
-    /// <summary>Whoever leaves without publishing knows that. An upload goes on.</summary>
+    /// <summary>Whoever leaves without publishing knows that. An upload goes on, and the note may be of another video.</summary>
     public override void OnExit()
     {
-        if (!Resolve<IPublishVideoHelper>().IsPublishing) Resolve<PublicationNote>().LevelId = null;
+        var note = Resolve<PublicationNote>();
+        if (note.LevelId == Context.LevelData?.Id && !Resolve<IPublishVideoHelper>().IsPublishing) note.LevelId = null;
     }
 
     protected IEditorSettingsProvider EditorSettingsProvider => Resolve<IEditorSettingsProvider>();

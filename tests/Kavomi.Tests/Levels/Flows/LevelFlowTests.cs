@@ -131,6 +131,26 @@ public sealed class LevelFlowTests : IDisposable
         Assert.Equal(8, resumed.VideoId);
     }
 
+    /// <summary>Over a slow line he may have begun something else before he could be told of a video that the last run has not published.</summary>
+    [Theory]
+    [InlineData(4, null)]
+    [InlineData(5, 4L)]
+    public void Only_whoever_leaves_a_video_need_not_hear_that_it_is_not_published(long left, long? expected)
+    {
+        _program.Backend.On(nameof(IRavura.GetDefaultSettings), _ => Task.FromResult(Result<EditorsSettings>.Success(new())));
+        var (note, scenario) = (_program.Get<PublicationNote>(), _program.Get<IEditLocallySavedLevelScenario>());
+        note.LevelId = 4;
+        scenario.SetArgs(new() { LocallySavedLevel = new Level { Id = left } });
+        var setup = scenario.Setup();
+        _program.WaitUntil(() => setup.IsCompleted);
+        var entering = scenario.Entry.RunSilently();
+        _program.WaitUntil(() => entering.IsCompleted);
+
+        scenario.OnExit();
+
+        Assert.Equal(expected, note.LevelId);
+    }
+
     [Fact]
     public void A_task_that_cannot_be_read_again_gets_its_video_all_the_same()
     {
