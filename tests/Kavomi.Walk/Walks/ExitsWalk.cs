@@ -251,6 +251,7 @@ internal sealed class ExitsWalk : Walk
             _recording.WaitUntilReady();
         }
 
+        LookAtFilm();
         _recording.RecordTake();
         LeaveRecording();
         _user.Tap(KEEP);
@@ -534,14 +535,20 @@ internal sealed class ExitsWalk : Walk
 
     private void UploadFilm()
     {
-        var publish = new PublishUser(_user);
         _recording.Open();
+        LookAtFilm();
+        GiveUpRecording(PageId.CreatePost);
+    }
+
+    /// <summary>The way back opens the recorder anew.</summary>
+    private void LookAtFilm()
+    {
+        var publish = new PublishUser(_user);
         publish.PickFile(PublishUser.MakeFilm(Path.Combine(DataFolder, "film.mp4"), seconds: 1, size: "64x64"));
         _user.WaitForPage(PageId.PublishGalleryVideoPage);
         publish.FinishDescription();
         _user.GoBack();
         UseRecordingEditor();
-        GiveUpRecording(PageId.CreatePost);
     }
 
     private void EditCharacter()

@@ -133,7 +133,7 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
 
     private void PrepareLevel(LevelEditorArgs args, bool isNewLevel)
     {
-        var level = isNewLevel ? _levelManager.CreateLevelInstance() : args.LevelData!;
+        var level = args.LevelData ?? _levelManager.CreateLevelInstance(); // one without clips may be a draft, or for somebody
         level.LevelTypeId = LEVEL_TYPE_ID;
         _levelManager.CurrentLevel = level;
         _pageModel.OriginalEditorLevel = isNewLevel ? level.Clone() : _pageModel.OpeningPageArgs.LevelData;

@@ -33,6 +33,7 @@ public sealed class LevelEditorToGalleryPublishTransition(ILevelManager levelMan
 {
     protected override void Prepare()
     {
+        Context.LevelData = levelManager.GetRequiredLevel();
         Context.LevelEditor.DraftEventData = new DraftEventData(levelManager.TargetEvent, cameraTemplates.TemplatesStartFrame);
         levelManager.UnloadAllAssets();
         levelManager.CleanUp();
