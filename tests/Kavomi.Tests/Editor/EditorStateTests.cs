@@ -7,6 +7,7 @@ using Ravura.Models.ClientServer.EditorSettings;
 using UIManaging.Pages.LevelEditor;
 using UIManaging.Pages.MusicSelection;
 using UIManaging.PopupSystem;
+using UIManaging.SnackBarSystem;
 using static UIManaging.Pages.LevelEditor.LevelEditorState;
 
 namespace Kavomi.Tests.Editor;
@@ -59,6 +60,26 @@ public class EditorStateTests
         program.WaitUntil(() => _levels.Calls.Contains("set_CurrentLevel"));
 
         Assert.Equal("key", earlier.DraftKey);
+    }
+
+    /// <summary>On the way to publishing the draft may have got what is given up with them.</summary>
+    [Fact]
+    public void Who_leaves_after_deleting_all_clips_of_a_draft_gives_up_his_changes()
+    {
+        using var program = new OpenedProgram();
+        program.WaitForPage(PageId.OnBoardingPage);
+        var (popups, exit) = (program.Get<PopupManagerHelper>(), (LevelEditorExitArgs?)null);
+        _levels.OnGet(nameof(ILevelEditor.IsLevelEmpty), () => true);
+        _model.ExitRequested += args => exit = args;
+
+        new StartOverMenuExitButtonClickHandler(
+            _model, _levels.Object, new(_levels.Object), program.Get<PopupManager>(), popups, program.Get<SnackBarHelper>()).HandleClickAsync();
+        program.WaitForText("Leave");
+        program.Rest(1);
+        program.Tap("Leave");
+
+        program.WaitUntil(() => exit is not null);
+        Assert.True(exit!.Value.LosesChanges);
     }
 
     [Fact]

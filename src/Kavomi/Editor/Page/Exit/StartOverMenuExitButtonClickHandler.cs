@@ -24,7 +24,7 @@ public sealed class StartOverMenuExitButtonClickHandler(
     {
         var hasChanges = await pageModel.HasUserChangedTheOriginalLevel();
         popupManagerHelper.OpenStartOverLevelEditorPopup(
-            onExit: () => pageModel.RequestExit(savedToDraft: false, losesChanges: hasChanges),
+            onExit: () => pageModel.RequestExit(savedToDraft: false, losesChanges: hasChanges || levelManager.IsLevelEmpty),
             onStartOver: StartOver,
             onSaveDraft: hasChanges ? SaveDraft : null,
             onCancel: pageModel.OnExitCancelled);
