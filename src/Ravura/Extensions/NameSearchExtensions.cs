@@ -7,7 +7,7 @@ public static class NameSearchExtensions
 {
     /// <summary>
     /// As searches compare texts: capitals, accents and joined letters don't matter, so whoever types "ecole" finds "École", and
-    /// "strasse" finds "Straße".
+    /// "strasse" finds "Straße". Where a long word may be broken doesn't matter either.
     /// </summary>
     public static string Fold(this string text) =>
         (Ascii.IsValid(text) ? text : string.Concat(text.Select(ToPlainLetters))).ToUpperInvariant();
@@ -40,6 +40,7 @@ public static class NameSearchExtensions
     /// <summary>Only Latin letters have accents that one leaves out. Those of other scripts make another letter.</summary>
     private static string ToPlainLetters(char letter) => letter switch
     {
+        '\u00AD' => "",
         'ß' or 'ẞ' => "ss",
         'œ' or 'Œ' => "oe",
         'æ' or 'Æ' => "ae",

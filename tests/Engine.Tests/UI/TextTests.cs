@@ -67,6 +67,22 @@ public class TextTests : UITest
     }
 
     [Fact]
+    public void A_long_word_breaks_at_its_soft_hyphen_and_only_there_shows_one()
+    {
+        var label = Add<Label>(Page, 540, 960, 1000, 160);
+        label.Text = "Pflaumenbühne";
+        var whole = label.GetPreferredSize().X;
+        label.Text = "Pflaumen\u00ADbühne";
+        var isHiddenInside = label.GetPreferredSize().X == whole;
+
+        label.Rect.SizeDelta = new Vector2(whole - 2, 160);
+
+        Assert.True(isHiddenInside);
+        Assert.Equal([9, 5], label.Lines.Select(line => line.LastLetter - line.FirstLetter + 1));
+        Assert.True(label.GetPreferredSize(whole - 2).X > label.GetPreferredSize("Pflaumen").X);
+    }
+
+    [Fact]
     public void A_question_mark_behind_a_space_takes_its_word_to_the_next_line()
     {
         var label = Add<Label>(Page, 540, 960, 1000, 160);

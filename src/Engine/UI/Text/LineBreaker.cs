@@ -11,6 +11,9 @@ internal static class LineBreaker
     /// <summary>A space without width: lines may break there.</summary>
     public const char ZERO_WIDTH_SPACE = '\u200B';
 
+    /// <summary>Invisible, unless a long word is broken there.</summary>
+    public const char SOFT_HYPHEN = '\u00AD';
+
     private const char EN_DASH = '\u2013';
     private const char EM_DASH = '\u2014';
 
@@ -36,6 +39,10 @@ internal static class LineBreaker
         text[index] < 0x80 && (index + 1 >= text.Length || text[index + 1] < 0x80)
             ? 1
             : StringInfo.GetNextTextElementLength(text.AsSpan(index));
+
+    /// <summary>Tells whether a line that breaks here shows a hyphen.</summary>
+    public static bool IsSoftHyphen(string text, int next) =>
+        next > 0 && next < text.Length && text[next - 1] == SOFT_HYPHEN && !char.IsWhiteSpace(text[next]);
 
     private static LineSpan NextLine(ShapedText shaped, int start, float room)
     {
@@ -63,7 +70,17 @@ internal static class LineBreaker
             width += advance;
             i += length;
             if (!isSpace) (inkWidth, inkEnd) = (width, i);
-            if (CanBreakAfter(text, i, length) && !styles.At(Math.Min(i, text.Length - 1)).KeepsTogether) fallback = (inkEnd, i, inkWidth);
+            if (i >= text.Length || styles.At(i) is not { KeepsTogether: false } style) continue;
+
+            if (IsSoftHyphen(text, i))
+            {
+                var hyphenated = width + shaped.WidthOfEnding(TextLayout.HYPHEN, style.Size);
+                if (hyphenated <= room + 0.01f) fallback = (i, i, hyphenated);
+            }
+            else if (CanBreakAfter(text, i, length))
+            {
+                fallback = (inkEnd, i, inkWidth);
+            }
         }
 
         return new LineSpan(start, text.Length, text.Length, width);
@@ -71,8 +88,6 @@ internal static class LineBreaker
 
     private static bool CanBreakAfter(string text, int next, int letterLength)
     {
-        if (next >= text.Length) return false;
-
         var (last, following) = (text[next - letterLength], text[next]);
         if (following is ' ' or ZERO_WIDTH_SPACE) return false;
         if (last == ' ' && IsSpacedEnding(following)) return false;

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Runtime.InteropServices;
 using System.Text;
 using HarfBuzzSharp;
+using SkiaSharp;
 using Buffer = HarfBuzzSharp.Buffer;
 
 namespace Engine.UI;
@@ -69,6 +70,13 @@ internal sealed class ShapedText
         var width = 0f;
         for (var i = start; i < end; i++) width += Advances[i];
         return width;
+    }
+
+    /// <summary>The width of a sign that the text itself doesn't have.</summary>
+    public float WidthOfEnding(string ending, float size)
+    {
+        using var font = new SKFont(MainFace.Typeface, size);
+        return font.MeasureText(ending);
     }
 
     private static byte[]? FindLevels(string text)

@@ -32,24 +32,29 @@ internal readonly record struct TextPlacement(Vector2 Size, TextAlignment Alignm
     float LineHeight, int Page);
 
 /// <summary>A line with its place, y counted downwards from the upper edge of the rectangle.</summary>
+/// <param name="Ending">What stands behind it that the text doesn't have: a hyphen, or three dots where it was cut.</param>
 internal readonly record struct PlacedLine(
-    LineSpan Span, float X, float Top, float Baseline, float Bottom, int Page, bool HasEllipsis, float SpaceWidening);
+    LineSpan Span, float X, float Top, float Baseline, float Bottom, int Page, string Ending, float SpaceWidening)
+{
+    public bool IsCut => Ending == TextLayout.ELLIPSIS;
+}
 
 /// <summary>A letter with its place: x from the left edge, y from the upper edge of the rectangle downwards.</summary>
 internal readonly record struct PlacedLetter(int Index, int Length, int Line, float Left, float Right, bool IsRightToLeft);
 
-/// <summary>The part of a run that lies in one line, or the three dots behind a line that was cut.</summary>
+/// <summary>The part of a run that lies in one line, or the ending of a line.</summary>
 internal readonly record struct LinePiece(TextRun Run, int Start, int End, float X)
 {
-    public static LinePiece EllipsisAt(float x) => new(default, -1, -1, x);
+    public static LinePiece EndingAt(float x) => new(default, -1, -1, x);
 
-    public bool IsEllipsis => Start < 0;
+    public bool IsEnding => Start < 0;
 }
 
 /// <summary>A text broken into lines and put into its rectangle.</summary>
 internal sealed class TextLayout
 {
     internal const string ELLIPSIS = "\u2026";
+    internal const string HYPHEN = "-";
 
     /// <summary>Left, middle, right and justified, at the top, in the middle and at the bottom.</summary>
     private const int ALIGNMENTS_IN_A_ROW = 4;
@@ -133,7 +138,7 @@ internal sealed class TextLayout
             }
 
             if (_frame.Overflow == TextOverflow.Page && isBeyond && _lines.Count > 0 && _lines[^1].Page == page) (y, page) = (0, page + 1);
-            var line = new PlacedLine(spans[i], 0, y, y + ascent, y + height, page, false, 0);
+            var line = new PlacedLine(spans[i], 0, y, y + ascent, y + height, page, EndingOf(spans[i]), 0);
             if (_frame.Overflow == TextOverflow.Ellipsis && spans[i].Width > room.X + 0.5f)
             {
                 IsCut = true;
@@ -175,7 +180,8 @@ internal sealed class TextLayout
     /// <summary>Cuts a line so far that three dots fit behind it.</summary>
     private PlacedLine Shorten(PlacedLine line)
     {
-        var room = _frame.Size.X - EllipsisWidth(line.Span);
+        var dots = WidthOfEnding(line.Span, ELLIPSIS);
+        var room = _frame.Size.X - dots;
         var (width, end) = (0f, line.Span.Start);
         while (end < line.Span.End)
         {
@@ -188,14 +194,13 @@ internal sealed class TextLayout
         }
 
         while (end > line.Span.Start && Shaped.Text[end - 1] == ' ') width -= Shaped.Advances[--end];
-        return line with { Span = line.Span with { End = end, Width = width + EllipsisWidth(line.Span) }, HasEllipsis = true };
+        return line with { Span = line.Span with { End = end, Width = width + dots }, Ending = ELLIPSIS };
     }
 
-    private float EllipsisWidth(LineSpan line)
-    {
-        using var font = new SKFont(Shaped.MainFace.Typeface, StyleAt(line.Start).Size);
-        return font.MeasureText(ELLIPSIS);
-    }
+    private string EndingOf(LineSpan line) =>
+        line.End == line.Next && LineBreaker.IsSoftHyphen(Shaped.Text, line.End) ? HYPHEN : "";
+
+    private float WidthOfEnding(LineSpan line, string ending) => Shaped.WidthOfEnding(ending, StyleAt(line.Start).Size);
 
     internal TextStyle StyleAt(int index) => Shaped.Markup.Styles.FindLast(span => span.Start <= index).Style;
 
@@ -213,14 +218,14 @@ internal sealed class TextLayout
         SortVisually(pieces);
         var x = line.X;
         var isRightToLeft = pieces.Count > 0 && pieces[0].Run.IsRightToLeft && pieces[^1].Run.IsRightToLeft;
-        if (line.HasEllipsis && isRightToLeft) x += EllipsisWidth(line.Span);
+        if (line.Ending != "" && isRightToLeft) x += WidthOfEnding(line.Span, line.Ending);
         foreach (ref var piece in CollectionsMarshal.AsSpan(pieces))
         {
             piece = piece with { X = x };
             for (var i = piece.Start; i < piece.End; i++) x += AdvanceOf(i, line.SpaceWidening);
         }
 
-        if (line.HasEllipsis) pieces.Add(LinePiece.EllipsisAt(isRightToLeft ? line.X : x));
+        if (line.Ending != "") pieces.Add(LinePiece.EndingAt(isRightToLeft ? line.X : x));
         return pieces;
     }
 
@@ -267,13 +272,13 @@ internal sealed class TextLayout
             var first = letters.Count;
             foreach (var piece in PiecesOf(_lines[i]))
             {
-                if (!piece.IsEllipsis) PlaceLetters(letters, piece, i);
+                if (!piece.IsEnding) PlaceLetters(letters, piece, i);
             }
 
             // Spaces at the end of a line hang over its edge, the line feed has no width.
             var line = _lines[i];
             var x = line.X + line.Span.Width;
-            for (var hanging = line.Span.End; hanging < line.Span.Next && !line.HasEllipsis; hanging++)
+            for (var hanging = line.Span.End; hanging < line.Span.Next && !line.IsCut; hanging++)
             {
                 letters.Add(new PlacedLetter(hanging, 1, i, x, x += Shaped.Advances[hanging], false));
             }

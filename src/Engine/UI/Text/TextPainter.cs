@@ -55,7 +55,7 @@ internal readonly struct TextPainter(TextLayout layout)
         foreach (var placed in layout.Lines.Where(layout.IsShown))
         foreach (var piece in layout.PiecesOf(placed))
         {
-            if (piece.Run.Sprite is null) DrawPiece(canvas, piece.Run.Face.IsEmoji ? emoji : letters, placed, piece, Color.WHITE, line);
+            if (piece.Run.Sprite is null) DrawPiece(canvas, piece.Run.Face is { IsEmoji: true } ? emoji : letters, placed, piece, Color.WHITE, line);
         }
 
         canvas.Restore();
@@ -78,10 +78,10 @@ internal readonly struct TextPainter(TextLayout layout)
 
     private void DrawPiece(SKCanvas canvas, SKPaint paint, PlacedLine line, LinePiece piece, Color color, Color tint)
     {
-        if (piece.IsEllipsis)
+        if (piece.IsEnding)
         {
             paint.Color = (layout.StyleAt(Math.Max(line.Span.End - 1, 0)).Color ?? color) * tint;
-            DrawEllipsis(canvas, paint, line, piece.X);
+            DrawEnding(canvas, paint, line, piece.X);
             return;
         }
 
@@ -108,10 +108,10 @@ internal readonly struct TextPainter(TextLayout layout)
             canvas.DrawRect(SKRect.Create(piece.X, line.Baseline - style.Size * run.Face.StrikeHeight, width, style.Size * STROKE), paint);
     }
 
-    private void DrawEllipsis(SKCanvas canvas, SKPaint paint, PlacedLine line, float x)
+    private void DrawEnding(SKCanvas canvas, SKPaint paint, PlacedLine line, float x)
     {
         using var font = new SKFont(layout.Shaped.MainFace.Typeface, layout.StyleAt(line.Span.Start).Size) { Subpixel = true };
-        canvas.DrawText(TextLayout.ELLIPSIS, x, line.Baseline, SKTextAlign.Left, font, paint);
+        canvas.DrawText(line.Ending, x, line.Baseline, SKTextAlign.Left, font, paint);
     }
 
     private void DrawGlyphs(SKCanvas canvas, SKPaint paint, PlacedLine line, LinePiece piece)
