@@ -87,25 +87,32 @@ public class VideoTests
     {
         await using var server = await TestServer.StartAsync();
         var token = await server.MakeAccountAsync();
-        var first = await ReadAsync("&$takeNext=1000");
+        var first = await ReadForYouAsync(server, token, "&$takeNext=1000");
 
-        for (var time = 0; time < 2; time++)
-        {
-            server.Clock.Move(TimeSpan.FromMinutes(1));
-            var view = new VideoView { VideoId = first[0], ViewDate = server.Clock.GetUtcNow().UtcDateTime };
-            await server.AskAsync("POST", "videos/video/views", new[] { view }, token);
-        }
+        for (var time = 0; time < 2; time++) await WatchAsync(server, token, first[0]);
 
-        var nextPage = await ReadAsync($"&$targetVideo={first[4]}&$takeNext=3");
-        var second = await ReadAsync("&$takeNext=1000");
+        var nextPage = await ReadForYouAsync(server, token, $"&$targetVideo={first[4]}&$takeNext=3");
+        var second = await ReadForYouAsync(server, token, "&$takeNext=1000");
 
         var me = await server.ReadAsync<MyProfile>("client/api/me", token);
         Assert.Equal(1, me.LevelingProgress.OnboardingQuestCompletion.Single(quest => quest.OnboardingQuestId == 1).CurrentProgress);
         Assert.Equal(first[4..7], nextPage);
         Assert.Equal(first[0], second[^1]);
+    }
 
-        async Task<long[]> ReadAsync(string query) =>
-            [.. (await server.ReadAsync<List<Video>>("videos/video/fyp?" + query, token)).Select(video => video.Id)];
+    [Fact]
+    public async Task Whoever_has_seen_all_that_came_gets_more_after_the_server_has_died()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        var seen = await ReadForYouAsync(server, token, "&$takeNext=5");
+        foreach (var id in seen) await WatchAsync(server, token, id);
+
+        await server.RestartAsync();
+        var more = await ReadForYouAsync(server, token, $"&$targetVideo={seen[^1]}&$takeNext=5");
+
+        Assert.Equal(seen[^1], more[0]);
+        Assert.Equal(4, more[1..].Except(seen).Count());
     }
 
     [Fact]
@@ -214,5 +221,15 @@ public class VideoTests
             using var like = await server.SendAsync("POST", $"videos/video/{video.Id}/like", credential: stranger);
             Assert.Equal([HttpStatusCode.NotFound, HttpStatusCode.NotFound], [answer.StatusCode, like.StatusCode]);
         }
+    }
+
+    private static async Task<long[]> ReadForYouAsync(TestServer server, string token, string query) =>
+        [.. (await server.ReadAsync<List<Video>>("videos/video/fyp?" + query, token)).Select(video => video.Id)];
+
+    private static Task WatchAsync(TestServer server, string token, long video)
+    {
+        server.Clock.Move(TimeSpan.FromMinutes(1));
+        var view = new VideoView { VideoId = video, ViewDate = server.Clock.GetUtcNow().UtcDateTime };
+        return server.AskAsync("POST", "videos/video/views", new[] { view }, token);
     }
 }

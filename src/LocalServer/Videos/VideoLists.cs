@@ -121,12 +121,13 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
     /// </summary>
     public List<long> ForYou(Page page)
     {
-        var ranked = (page.Target is null ? null : forYou.Find(caller.Id)) ?? RankForYou();
+        var ranked = (page.Target is null ? null : forYou.Find(caller.Id)) ?? RankForYou(page.Target);
         var since = session.Values<long>($"select id from videos where id > {ranked.NewestId} order by id desc");
         return page.Of([.. since, .. ranked.Ids], IsForYou);
     }
 
-    private ForYouOrders.Order RankForYou()
+    /// <param name="latest">The last one that the caller got before the server started anew. What is new to him follows it.</param>
+    private ForYouOrders.Order RankForYou(long? latest)
     {
         var now = clock.GetUtcNow().UtcDateTime;
         var videos = session.Rows(
@@ -135,7 +136,8 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
                 coalesce((select max(cast(view as integer)) from views where video = v.id and person = {caller.Id}), 0)
             from videos v
             """,
-            row => new ForYouOrders.Candidate(row.GetInt64(0), row.GetInt64(1), row.GetDouble(2), row.GetInt64(3)));
+            row => new ForYouOrders.Candidate(
+                row.GetInt64(0), row.GetInt64(1), row.GetDouble(2), LastSeen: row.GetInt64(0) == latest ? -1 : row.GetInt64(3)));
         return forYou.Make(caller.Id, DateOnly.FromDateTime(now), videos);
     }
 
