@@ -41,6 +41,25 @@ public class LocalServerProcessTests
         folder.Delete(recursive: true);
     }
 
+    /// <summary>Whose Linux has no such data runs .NET in this mode.</summary>
+    [Fact]
+    public async Task A_system_without_data_of_cultures_knows_the_countries_with_rules()
+    {
+        var folder = Directory.CreateTempSubdirectory("local-server-process");
+        using var server = Process.Start(new ProcessStartInfo("dotnet", [PROGRAM, "--data", folder.FullName, "--ends-with-input", "true"])
+        {
+            RedirectStandardInput = true, RedirectStandardOutput = true,
+            Environment = { ["DOTNET_SYSTEM_GLOBALIZATION_INVARIANT"] = "1" },
+        })!;
+        var address = (await server.StandardOutput.ReadLineAsync())!.Split(' ')[^1];
+        using var http = new HttpClient();
+
+        Assert.Contains("DEU", await http.GetStringAsync(address + "client/api/country/DE"));
+        server.StandardInput.Close();
+        await server.WaitForExitAsync();
+        folder.Delete(recursive: true);
+    }
+
     [Fact]
     public async Task A_server_that_has_died_comes_back_under_its_address()
     {
