@@ -2,12 +2,16 @@ using System.Diagnostics;
 using System.Net;
 using System.Text;
 using Ravura.Models.ClientServer.Assets;
+using Ravura.Results;
+using Ravura.VideoServer;
 
 namespace LocalServer.Tests;
 
 /// <summary>The client recognizes some refusals by their text, and a few things must never be told.</summary>
 public class RefusalTests
 {
+    private const long GONE = 999_999_999;
+
     [Theory]
     [InlineData("GET", "client/api/Template/114/level", null, ":403")]
     [InlineData("PUT", "client/api/Template/119", """{"name":"forbiddenword"}""", "TemplateNameModerationNotPassed")]
@@ -31,6 +35,24 @@ public class RefusalTests
 
         Assert.False(answer.IsSuccessStatusCode);
         Assert.Contains(text, await answer.Content.ReadAsStringAsync());
+    }
+
+    /// <summary>Else the user would read that his connection has failed.</summary>
+    [Fact]
+    public async Task The_client_is_told_when_what_it_changes_is_gone()
+    {
+        await using var server = await TestServer.StartAsync();
+        var sunny = await server.OpenClientOfSampleUserAsync();
+
+        Result[] answers =
+        [
+            await sunny.Report(GONE, new ReportData { Message = "odd", ReasonId = 1 }),
+            await sunny.RenameTemplate(GONE, "Later"),
+            await sunny.UpdateUserSoundNameAsync(GONE, "Later"),
+            await sunny.LikeVideoAsync(GONE),
+        ];
+
+        Assert.All(answers, answer => Assert.True(answer.IsGone, answer.ErrorMessage));
     }
 
     [Fact]

@@ -191,7 +191,7 @@ public class LateFailureTests
 
         program.GoBack();
         program.Rest(1);
-        answer.SetResult(new VideoReportResult("no answer"));
+        answer.SetResult(new VideoReportResult("no answer", null));
 
         program.WaitForText("That didn't work. Check your connection, then try again.");
     }

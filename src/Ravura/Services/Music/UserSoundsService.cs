@@ -46,7 +46,7 @@ internal sealed class UserSoundsService(
         var answer = await SendAsync(HttpMethod.Patch, BuildUrl($"{EndPoint}/{id}"), new { name }, protobuf: true, token);
         return answer.IsSuccess
             ? Result<UserSoundFullInfo>.Success(Serializer.DeserializeProtobuf<UserSoundFullInfo>(answer.Data))
-            : Result<UserSoundFullInfo>.Error(answer.DataAsText);
+            : Result<UserSoundFullInfo>.Error(answer.DataAsText, answer.StatusCode);
     }
 
     protected override ICollection<FileInfo> CollectFiles(CreateUserSoundModel model) => model.Files ?? [];

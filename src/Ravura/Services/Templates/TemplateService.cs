@@ -50,7 +50,7 @@ public sealed class TemplateService(string host, IRequestHelper requestHelper, I
         var response = await SendAsync(HttpMethod.Put, BuildUrl($"{templateId}"), new { name = newName }, protobuf: true);
         return response.IsSuccess
             ? Result<TemplateInfo>.Success(Serializer.DeserializeProtobuf<TemplateInfo>(response.Data))
-            : Result<TemplateInfo>.Error(response.DataAsText);
+            : Result<TemplateInfo>.Error(response.DataAsText, response.StatusCode);
     }
 
     private string BuildUrl(string endPoint) => ConcatUrl(Host, "Template/" + endPoint);

@@ -9,7 +9,7 @@ public sealed class VideoReportResult : Result
 {
     public VideoReportResult(long incidentId) : base(false) => IncidentId = incidentId;
 
-    public VideoReportResult(string? error) : base(error)
+    public VideoReportResult(string? error, int? statusCode) : base(error, statusCode)
     {
     }
 
@@ -29,7 +29,9 @@ public sealed class VideoReportService(string serverUrl, IRequestHelper requestH
     public async Task<VideoReportResult> Report(long videoId, ReportData reportData)
     {
         var answer = await SendOnce<ReportVideoResponse>(ConcatUrl(Host, $"video/{videoId}/report"), reportData);
-        return answer.IsSuccess ? new VideoReportResult(answer.Model.IncidentId) : new VideoReportResult(answer.ErrorMessage);
+        return answer.IsSuccess
+            ? new VideoReportResult(answer.Model.IncidentId)
+            : new VideoReportResult(answer.ErrorMessage, answer.HttpStatusCode);
     }
 
     public async Task<ArrayResult<VideoReportReason>> GetReportReasons()
