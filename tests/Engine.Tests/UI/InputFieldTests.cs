@@ -227,6 +227,10 @@ public class InputFieldTests : UITest
         Finger.Press(SDLK_C, SDL_Keymod.SDL_KMOD_CTRL);
 
         Assert.Equal(("••••••", "before"), (_field.TextLabel.ShownText, Clipboard.Current.Text));
+
+        InputQueue.Current.Add(new TextComposed("^", 0, 1));
+        Test.Step();
+        Assert.DoesNotContain("^", _field.TextLabel.ShownText);
     }
 
     [Fact]

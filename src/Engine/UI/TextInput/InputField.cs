@@ -71,5 +71,5 @@ public class InputField : TextField
     }
 
     private protected override IEnumerable<TextPart> ShowParts(string text, int start) =>
-        base.ShowParts(_inputType == InputType.Password ? new string('•', text.Length) : text, start);
+        base.ShowParts(_inputType == InputType.Password ? Hide(text) : text, start);
 }

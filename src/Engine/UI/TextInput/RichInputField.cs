@@ -143,7 +143,7 @@ public class RichInputField : TextField
 
         if (_inputType == InputType.Password)
         {
-            yield return new TextPart(new string('•', text.Length), start, TextPartKind.Plain);
+            yield return new TextPart(Hide(text), start, TextPartKind.Plain);
             yield break;
         }
 

@@ -338,6 +338,8 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
     /// <param name="letter">What was typed.</param>
     protected abstract string AcceptLetter(TextEditFrame frame, string letter);
 
+    private protected static string Hide(string text) => new('•', text.Length);
+
     private protected virtual string ToClipboard(string text) => text;
 
     private protected virtual string FromClipboard(string text) => text;
@@ -409,7 +411,7 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
         else
         {
             parts.AddRange(ShowParts(_text[.._caret], 0));
-            parts.Add(new TextPart(_composition, _caret, TextPartKind.Composed));
+            parts.Add(new TextPart(CanCopy ? _composition : Hide(_composition), _caret, TextPartKind.Composed));
             parts.AddRange(ShowParts(_text[_caret..], _caret + _composition.Length));
         }
 
