@@ -8,7 +8,11 @@ internal sealed class WindowSight
 {
     private static readonly TimeSpan TIME_TO_LEAVE = TimeSpan.FromSeconds(1);
 
+    /// <summary>A window that moves to another display can be nowhere for a moment, as when one is plugged in.</summary>
+    private static readonly TimeSpan TIME_TO_MOVE = TimeSpan.FromSeconds(0.7);
+
     private TimeSpan? _minimizedAt;
+    private TimeSpan? _hiddenSince;
 
     public void Minimize(TimeSpan now) => _minimizedAt = now;
 
@@ -20,6 +24,7 @@ internal sealed class WindowSight
     public bool IsInSight(bool isHidden, bool hasKeys, TimeSpan now)
     {
         if (hasKeys && now - _minimizedAt > TIME_TO_LEAVE) Restore();
-        return _minimizedAt is null && !isHidden;
+        _hiddenSince = isHidden ? _hiddenSince ?? now : null;
+        return _minimizedAt is null && !(now - _hiddenSince >= TIME_TO_MOVE);
     }
 }

@@ -30,6 +30,17 @@ public class WindowSightTests
         }
     }
 
+    [Fact]
+    public void A_window_that_only_moves_to_another_display_stays_in_sight()
+    {
+        Assert.True(_sight.IsInSight(isHidden: true, hasKeys: true, At(5)));
+        Assert.True(_sight.IsInSight(isHidden: true, hasKeys: true, At(5.4)));
+        Assert.True(IsInSight(hasKeys: true, At(5.5)));
+
+        Assert.True(_sight.IsInSight(isHidden: true, hasKeys: false, At(8)));
+        Assert.False(_sight.IsInSight(isHidden: true, hasKeys: false, At(9)));
+    }
+
     private static TimeSpan At(double seconds) => TimeSpan.FromSeconds(seconds);
 
     private bool IsInSight(bool hasKeys, TimeSpan now) => _sight.IsInSight(isHidden: false, hasKeys, now);
