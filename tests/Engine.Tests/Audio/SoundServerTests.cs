@@ -26,8 +26,8 @@ public sealed partial class SoundServerTests : IDisposable
             """);
         SetVariable("PULSE_SERVER", $"unix:{_folder}/sound", 1);
         StartServer();
+        SoundSystem.Stop(); // keeps to the driver of the test before
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pulseaudio");
-        SoundSystem.Stop();
     }
 
     public void Dispose()
