@@ -18,7 +18,7 @@ try
     using var instance = options.IsWholeProgram ? SingleInstance.Begin(settings.DataFolder, options.Link) : null;
     if (options.IsWholeProgram && instance is null)
     {
-        Console.Error.WriteLine("Kavomi is open already; its window comes to the front.");
+        Console.Error.WriteLine("Kavomi is open already: look at its window.");
         return options.Screenshot is null ? 0 : 1;
     }
 
