@@ -1,7 +1,10 @@
+using Common;
 using Common.RavuraAdapter;
 using Extensions;
 using Models;
+using Modules.AssetsStoraging.Core;
 using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.TempSaves.Manager;
 using UIManaging.Pages.DraftsPage;
 using UIManaging.Pages.LevelEditor;
 using UIManaging.Pages.PublishPage;
@@ -13,8 +16,12 @@ namespace Modules.UserScenarios.Implementation.LevelCreation;
 /// On the way to publishing a video becomes a draft. Whoever gives up what he has made must not find it among his drafts.
 /// </summary>
 public sealed class GivenUpDraft(
-    ILevelService levelService, LevelSaver levelSaver, DraftChoices draftChoices, SnackBarHelper snackBars, DraftsPageLocalization texts)
+    ILevelService levelService, LevelSaver levelSaver, DraftChoices draftChoices, SnackBarHelper snackBars, DraftsPageLocalization texts,
+    TempFileManager files, IAuthRavura ravura) : IStartupPrefetch, IUserDataKeeper
 {
+    /// <summary>Drafts as they were, until the server has answered that they are so again: the program may end before that.</summary>
+    private readonly KeptLevels _former = new(files, ravura, Constants.FileDefaultPaths.SAVE_FOLDER + "/FormerDrafts.txt");
+
     /// <summary>For whoever begins anew. A draft that he had before goes on, and gets what he makes next.</summary>
     /// <returns>Whether that becomes another draft.</returns>
     public bool DeleteIfNew(LevelHistory history) => history.FirstDraft is null && TryTakeBack(history);
@@ -22,29 +29,46 @@ public sealed class GivenUpDraft(
     /// <summary>The drafts are as they were when the flow began.</summary>
     public void TakeBack(LevelHistory history) => TryTakeBack(history);
 
+    void IStartupPrefetch.OnCriticalDataLoaded()
+    {
+        foreach (var draft in _former.ReadAll().FindAll(_former.IsOwn)) _ = Restore(draft);
+    }
+
+    void IUserDataKeeper.DeleteUserData() => _former.RemoveAllOwn();
+
     private bool TryTakeBack(LevelHistory history)
     {
         if (history.GiveUp() is not { } sent) return false;
 
-        _ = TakeBack(sent, history.FirstDraft);
+        _ = history.FirstDraft is { } former ? TakeBack(sent, former.Clone()) : Delete(sent);
         return true;
     }
 
-    private async Task TakeBack(Task<SentLevel> sending, Level? former)
+    private async Task TakeBack(SentLevel sent, Level former)
     {
-        var sent = await sending;
-        var id = sent.DraftId;
-        if (id is null || id == former?.Id)
-        {
-            // Saving tells which draft it is, too, when only the answer got lost.
-            var level = former?.Clone() ?? sent.Copy;
-            level.DraftKey = sent.Copy.DraftKey;
-            var result = await levelSaver.Save(level);
-            if (!result.IsSuccess && !result.IsCancelled && former is not null) snackBars.ShowSavingFailed(result.ErrorMessage ?? "");
-            id = result.Level?.Id;
-        }
+        former.DraftKey = sent.Copy.DraftKey;
+        Guarded.Run(() => _former.Add(former));
+        await sent.Answered; // else what is given up would be saved last
+        await Restore(former);
+    }
 
-        if (id is { } made && made != former?.Id) await Delete(made);
+    private async Task Restore(Level former)
+    {
+        var result = await levelSaver.Save(former);
+        if (result.IsCancelled) return; // goes on at the next login
+
+        if (result.Level is not { } saved) snackBars.ShowSavingFailed(result.ErrorMessage ?? "");
+        else if (saved.Id != former.Id) await Delete(saved.Id); // edited, published or deleted on another device, the draft stays so
+        _former.RemoveOwn(draft => draft.DraftKey == former.DraftKey);
+    }
+
+    private async Task Delete(SentLevel sent)
+    {
+        await sent.Answered;
+
+        // When only the answer got lost, saving it once more tells which draft it is.
+        var id = sent.DraftId ?? (await levelSaver.Save(sent.Copy)).Level?.Id;
+        if (id is not null) await Delete(id.Value);
     }
 
     private async Task Delete(long id)

@@ -62,6 +62,27 @@ internal sealed class DraftCopiesWalk : Walk
             user.TakePicture("changes-deleted");
             Expect(ReadCaptions(user).Contains("newer"), "the draft as it was");
         });
+        var line = new PoorLine();
+        VisitAs("sunny", user =>
+        {
+            Write(user, "undone");
+            user.Tap("Next");
+            user.WaitForPage(PageId.PublishPage);
+            new PublishUser(user).FinishDescription();
+            user.GoBack();
+            new PostRecordUser(user).WaitUntilReady();
+            user.PressEscape();
+            user.Tap("Undo changes and go back");
+            new EditorUser(user).WaitUntilReady();
+            line.Decide = PoorLine.For("POST .*/level$", Fate.Stuck);
+            user.Tap(Target.Named("Exit"));
+            user.Tap("Leave");
+            user.WaitForPage(PageId.DraftsPage);
+            Expect(ReadCaptions(user).Contains("undone"), "the draft as it was saved on the way to publishing");
+            user.Kill();
+        });
+        line.Decide = null;
+        VisitAs("sunny", user => user.WaitUntil(() => !ReadCaptions(user).Contains("undone"), "the draft without what was undone"));
     }
 
     private void Write(User user, string caption)

@@ -84,33 +84,32 @@ public sealed class LevelHistory
     }
 
     /// <summary>What the user makes from now on is another draft, unless the flow began with one.</summary>
-    /// <returns>What he has sent of it, if he has. It has been answered.</returns>
-    public Task<SentLevel>? GiveUp()
+    /// <returns>What he has sent of it, if he has.</returns>
+    public SentLevel? GiveUp()
     {
-        if (_sent is not { } sent) return null;
-
+        var sent = _sent;
         _sent = null;
-        if (FirstDraft is null) Start?.RenewDraftKey();
-        return sent.Answered;
+        if (sent is not null && FirstDraft is null) Start?.RenewDraftKey();
+        return sent;
     }
 }
 
 /// <summary>A copy of an edited level that is on its way to the server, or was.</summary>
 public sealed class SentLevel(Level copy)
 {
-    private readonly TaskCompletionSource<SentLevel> _answered = new();
+    private readonly TaskCompletionSource _answered = new();
 
     public Level Copy => copy;
 
     /// <summary>The draft that it has become, when the server has said so.</summary>
     public long? DraftId { get; private set; }
 
-    /// <summary>Never after a logout, so that nothing is done in the next user's name.</summary>
-    public Task<SentLevel> Answered => _answered.Task;
+    /// <summary>Ends with any answer or none, but never after a logout, so that nothing is done in the next user's name.</summary>
+    public Task Answered => _answered.Task;
 
     public void Answer(long? draftId)
     {
         DraftId = draftId;
-        _answered.SetResult(this);
+        _answered.SetResult();
     }
 }

@@ -331,7 +331,7 @@ public sealed class LevelFlowTests : IDisposable
     [InlineData(0, null, new[] { "save made", "delete 8" })]
     [InlineData(7, 7L, new[] { "save first" })]
     [InlineData(7, null, new[] { "save first", "delete 8" })]
-    [InlineData(7, 8L, new[] { "delete 8" })]
+    [InlineData(7, 8L, new[] { "save first", "delete 8" })]
     public void What_is_given_up_is_in_no_draft(long firstDraft, long? answered, string[] expected)
     {
         var (history, requests) = (new LevelHistory(), new List<string>());
