@@ -10,7 +10,7 @@ namespace Kavomi.Walk;
 /// <summary>Closes the window in the middle of making a video, and goes on with the same one, in the same place and for the same people.</summary>
 internal sealed class UnfinishedWalk : Walk
 {
-    private const long YOUR_OWN_STAGE = 12;
+    private const long YOUR_OWN_STAGE = 12, SPACE_PICNIC = 41;
     private const string QUESTION = "One of your videos is unfinished";
 
     protected override void Run()
@@ -36,15 +36,13 @@ internal sealed class UnfinishedWalk : Walk
             user.WaitUntil(() => user.Get<IPublishVideoController>().CurrentVideoRenderingState.Progress > 0, "the film");
             user.Kill();
         });
+        VisitAs("sunny", FindInDrafts);
         VisitAs("sunny", user =>
         {
-            user.WaitFor("Your video isn't published yet");
-            user.TakePicture("interrupted");
-            user.Tap("Go to drafts");
-            user.WaitForPage(PageId.DraftsPage);
-            user.WaitFor<DraftItem>();
-            user.TakePicture("drafts");
+            VoteInBattle(user);
+            user.Kill();
         });
+        VisitAs("sunny", FindInDrafts);
     }
 
     private static void RecordForChallenge(User user)
@@ -141,6 +139,32 @@ internal sealed class UnfinishedWalk : Walk
         user.WaitForPage(PageId.PublishPage);
         new PublishUser(user).FinishDescription();
         user.WaitFor(((Target)people).Inside(Target.Of<T>()));
+    }
+
+    private static void VoteInBattle(User user)
+    {
+        user.GoTo(new TaskDetailsPageArgs(user.Await(user.Get<IRavura>().GetTaskFullInfoAsync(SPACE_PICNIC)).Model!));
+        user.Tap("Join the challenge");
+        user.Tap("Use");
+        user.Tap("Get dressed");
+        var wardrobe = new WardrobeUser(user);
+        wardrobe.WaitUntilReady();
+        wardrobe.Save();
+        new PostRecordUser(user).WaitUntilReady();
+        user.Tap("Next");
+        user.Tap("Start voting");
+        user.Tap(Target.Named("Like"));
+        user.WaitFor("1 of 3");
+    }
+
+    private static void FindInDrafts(User user)
+    {
+        user.WaitFor("Your video isn't published yet");
+        user.TakePicture("interrupted");
+        user.Tap("Go to drafts");
+        user.WaitForPage(PageId.DraftsPage);
+        user.WaitFor<DraftItem>();
+        user.TakePicture("drafts");
     }
 
     private static void GoOn(User user)
