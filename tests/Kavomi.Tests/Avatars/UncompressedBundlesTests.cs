@@ -80,6 +80,18 @@ public sealed class UncompressedBundlesTests : IDisposable
         Assert.NotEmpty(AssetBundle.Open(path).Names);
     }
 
+    /// <summary>By whoever stops waiting for an editor, while another one still unpacks.</summary>
+    [Fact]
+    public void A_download_that_was_cleared_meanwhile_gets_no_copy()
+    {
+        var store = OpenStore();
+        File.Delete(Path.Combine(World.Current.Settings.DataFolder, "downloaded"));
+
+        Decompress(store, "first");
+
+        Assert.Null(store.GetUnpackedBundlePath(Bundle("first")));
+    }
+
     [Fact]
     public async Task A_copy_is_opened_only_for_the_version_that_it_was_made_of()
     {

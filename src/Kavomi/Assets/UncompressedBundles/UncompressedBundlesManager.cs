@@ -159,5 +159,9 @@ public sealed class UncompressedBundlesManager : IDisposable
         {
             Log.Error(FileEncryptionException.BuildErrorMessage("Failed to decompress encrypted bundle: " + exception.Message));
         }
+        catch (Exception exception) when (exception is FileNotFoundException or DirectoryNotFoundException)
+        {
+            Log.Warning($"The files were cleared while {typeName} {model.Id} was unpacked: {exception.Message}");
+        }
     }
 }
