@@ -73,6 +73,10 @@ public class LateFailureTests
         program.Enter(" that!");
         GoToAnotherVideoAndBack(program, comments);
         Assert.Equal("", Typed(comments));
+
+        program.Type(" ");
+        GoToAnotherVideoAndBack(program, comments);
+        Assert.Equal("", Typed(comments));
     }
 
     [Fact]

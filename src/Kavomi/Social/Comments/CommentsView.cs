@@ -230,7 +230,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         InputFieldDeactivated?.Invoke();
         if (_sent is not null) return;
 
-        if (end.Reason == EditEndReason.KeyboardCancel || _inputField.Text.Length == 0) GiveUp();
+        if (end.Reason == EditEndReason.KeyboardCancel || string.IsNullOrWhiteSpace(_inputField.Text)) GiveUp();
         else KeepBegun();
         _commentsListView.ReturnToPositionFromReply();
     }
