@@ -214,6 +214,29 @@ public sealed class PopupKindTests : IDisposable
     }
 
     [Fact]
+    public void Answers_stand_below_each_other_only_while_one_is_too_long()
+    {
+        Assert.True(IsFirstAbove("Voir les brouillons", "Pas maintenant"));
+        Assert.False(IsFirstAbove("Delete", "Keep"));
+        Assert.True(IsFirstAbove("Voir les brouillons", "Pas maintenant"));
+
+        bool IsFirstAbove(string yes, string no)
+        {
+            Show(new DialogDarkPopupConfiguration { PopupType = PopupType.DialogDark, YesButtonText = yes, NoButtonText = no });
+            _app.Step(FRAMES_PER_SECOND);
+            var (first, second) = (PlaceOf(yes), PlaceOf(no));
+            _popups.CloseAllPopups();
+            _app.Step();
+            Assert.False(first.Overlaps(second));
+            return first.YMin > second.YMax;
+        }
+
+        Rect PlaceOf(string text) =>
+            Find<DialogDarkPopup>().GetComponentsInChildren<Label>().Single(label => label.Text == text)
+                .GetComponentInParent<Button>()!.SceneObject.Rect!.GetWorldRect();
+    }
+
+    [Fact]
     public void Enter_presses_the_only_button_but_chooses_among_no_answers()
     {
         var finger = new Finger(World.Current);

@@ -33,12 +33,17 @@ public abstract class DialogPopup<TConfiguration> : InformationPopup<TConfigurat
 /// <summary>A dialog whose second answer may be missing, and whose first can warn in red.</summary>
 public abstract class DialogDarkPopup<TConfiguration> : DescriptionPopup<TConfiguration> where TConfiguration : DialogDarkPopupConfiguration
 {
+    /// <summary>What has room in half a dialog.</summary>
+    private const float WIDEST_ANSWER_BESIDE_ANOTHER = 320f;
+
     [Expected] private Button _yesButton = null!;
     [Optional] private Label? _yesButtonText;
     [Expected] private Button _noButton = null!;
     [Optional] private Label? _noButtonText;
     [Optional] private Button? _overlayButton;
     [Expected] private Image _bodyRect = null!;
+    [Optional] private RowLayout? _answersBeside;
+    [Optional] private ColumnLayout? _answersBelow;
     [Optional] private Color _textDefaultColor = Color.WHITE;
     [Optional] private Color _textRedColor = Color.WHITE;
 
@@ -68,6 +73,20 @@ public abstract class DialogDarkPopup<TConfiguration> : DescriptionPopup<TConfig
 
         _noButton.SceneObject.SetActive(!string.IsNullOrEmpty(configuration.NoButtonText));
         if (_noButtonText != null) _noButtonText.Text = configuration.NoButtonText ?? "";
+        ArrangeAnswers();
+    }
+
+    /// <summary>Side by side, or below each other where one is too long for that, as it often is in other languages.</summary>
+    private void ArrangeAnswers()
+    {
+        if (_answersBeside == null || _answersBelow == null) return;
+
+        var areLong = _noButton.SceneObject.IsActive
+            && (_yesButtonText?.GetPreferredSize().X > WIDEST_ANSWER_BESIDE_ANOTHER
+                || _noButtonText?.GetPreferredSize().X > WIDEST_ANSWER_BESIDE_ANOTHER);
+        (_answersBeside.Enabled, _answersBelow.Enabled) = (!areLong, areLong);
+        if (areLong) _yesButton.Transform.SetAsFirstSibling();
+        else _yesButton.Transform.SetAsLastSibling();
     }
 }
 
