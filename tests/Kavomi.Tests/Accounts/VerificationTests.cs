@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 using Engine.Device;
 using Modules.AccountVerification;
@@ -78,6 +79,17 @@ public sealed class VerificationTests
         Assert.Equal(44, countries.DefaultCountryCode.DialCode);
     }
 
+    [Fact]
+    public void Countries_have_the_names_and_the_order_of_the_users_language()
+    {
+        using var app = new AppWorld();
+        World.Current.Set<DeviceInfo>(new GermanDevice());
+        var countries = new CountryCodeProvider();
+
+        Assert.Equal("Vereinigtes Königreich", countries.GetCountryCodeInfo("GB")?.Name);
+        Assert.Equal(["Afghanistan", "Ägypten"], countries.CountryCodes.Take(2).Select(country => country.Name));
+    }
+
     [Theory]
     [InlineData("Sunny_day.99@x+y-z", true)]
     [InlineData("sunny day", false)]
@@ -93,5 +105,10 @@ public sealed class VerificationTests
     private sealed class DeviceWithoutCountry : DeviceInfo
     {
         public override string CountryCode => "";
+    }
+
+    private sealed class GermanDevice : DeviceInfo
+    {
+        public override CultureInfo Language => new("de");
     }
 }

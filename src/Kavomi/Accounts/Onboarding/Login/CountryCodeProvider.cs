@@ -1,6 +1,8 @@
+using System.Globalization;
 using Engine.Device;
 using Engine.Files;
 using Newtonsoft.Json;
+using UIManaging.Localization;
 using UIManaging.PopupSystem;
 
 namespace UIManaging.Pages.OnBoardingPage;
@@ -15,7 +17,7 @@ public sealed class CountryCodeProvider
     private const string FALLBACK_DEFAULT_COUNTRY_CODE = "GB";
 
     private readonly CountryCode[] _countryCodes =
-        JsonConvert.DeserializeObject<CountryCode[]>(Resources.Load<TextAsset>(COUNTRY_CODES_PATH).Text)!;
+        Translate(JsonConvert.DeserializeObject<CountryCode[]>(Resources.Load<TextAsset>(COUNTRY_CODES_PATH).Text)!);
 
     /// <summary>Told with the dial code.</summary>
     public event Action<int>? CountryCodeChanged;
@@ -39,6 +41,22 @@ public sealed class CountryCodeProvider
     }
 
     public void HidePicker(PopupManager popupManager) => popupManager.ClosePopupByType(PopupType.CountryCode);
+
+    /// <summary>The list is in English; the system knows the names in other languages.</summary>
+    private static CountryCode[] Translate(CountryCode[] countries)
+    {
+        if (Terms.Current.Language == TextTable.ENGLISH) return countries;
+
+        var language = DeviceInfo.Current.Language;
+        return
+        [
+            .. countries.Select(country => country with { Name = NameIn(language, country.IsoCode2) })
+                .OrderBy(country => country.Name, StringComparer.Create(language, ignoreCase: false)),
+        ];
+    }
+
+    private static string NameIn(CultureInfo language, string country) =>
+        new RegionInfo($"{language.TwoLetterISOLanguageName}-{country}").NativeName;
 
     private void OnClosed(object? result)
     {
