@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using UIManaging.Localization;
 
 namespace Common;
 
@@ -181,11 +182,11 @@ public static class Constants
 
         public static class Messages
         {
-            public static readonly string UNIQUE_MUSIC_PER_LEVEL_LIMIT_REACHED =
-                $"Sorry you are only allowed to use {Constraints.LICENSED_SONGS_IN_LEVEL_COUNT_MAX} unique songs per video";
+            public static string UNIQUE_MUSIC_PER_LEVEL_LIMIT_REACHED =>
+                string.Format(Terms.Current.Get("LICENSED_SONGS_PER_VIDEO_FORMAT"), Constraints.LICENSED_SONGS_IN_LEVEL_COUNT_MAX);
 
-            public static readonly string MAX_DURATION_PER_LEVEL_LIMIT_REACHED =
-                $"Sorry, you are only allowed to record up to {Constraints.LICENSED_SONG_DURATION_USAGE_MAX_SEC}s per song";
+            public static string MAX_DURATION_PER_LEVEL_LIMIT_REACHED =>
+                string.Format(Terms.Current.Get("LICENSED_SONG_SECONDS_FORMAT"), Constraints.LICENSED_SONG_DURATION_USAGE_MAX_SEC);
         }
     }
 

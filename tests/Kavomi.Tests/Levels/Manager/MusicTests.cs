@@ -69,6 +69,7 @@ public sealed class MusicTests
     [InlineData(1, 14_499, 1, null)]
     public void A_take_with_a_licensed_song_is_refused_beyond_the_limits(int songs, int usedMs, long songId, string? refusal)
     {
+        using var app = new AppWorld();
         var level = LevelOf(usedMs, [.. Enumerable.Range(1, songs).Select(id => new ExternalTrackInfo { Id = id })]);
 
         var isAllowed = _rules.CanUseForNewRecording(level, songId, out var reason);
