@@ -58,7 +58,7 @@ public class MediaPlayerTests
         using var files = new MediaFiles();
         using var test = new TestWorld();
         var player = MakePlayer();
-        player.Open(files.MakeFilm(seconds: 15, more: "-vf select='lt(t,1)+gt(t,14)' -vsync vfr "), MediaLocation.File, autoPlay: true);
+        player.Open(files.MakeFilm(seconds: 15, more: "-vf select='lt(t,1)+gt(t,14)' -fps_mode vfr "), MediaLocation.File, autoPlay: true);
 
         StepUntil(test, () => _told.Contains("FinishedPlaying"));
     }
