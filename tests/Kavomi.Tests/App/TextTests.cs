@@ -9,6 +9,7 @@ using Engine.Documents;
 using Engine.Files;
 using Modules.AssetsStoraging.Core;
 using Newtonsoft.Json.Linq;
+using Ravura.ClientServer.Localization;
 using Ravura.Models.ClientServer.Chat;
 using UIManaging.Common;
 using UIManaging.Localization;
@@ -183,6 +184,17 @@ public sealed class TextTests : IDisposable
         setup.ApplyLastCacheLocalizationDataImmediate();
 
         Assert.False(setup.IsLocalizationDataSetup);
+    }
+
+    [Fact]
+    public async Task A_question_for_texts_that_a_logout_cuts_off_is_no_error()
+    {
+        var ravura = StandIn<IRavura>.Create().On(
+            nameof(IRavura.GetLocalizationData), _ => Task.FromResult(LocalizationDataResult.Cancelled()));
+
+        Assert.False(await new LocalizationSetup(ravura.Object).FetchLocalization(autoApply: true));
+
+        Assert.Empty(_app.Logged);
     }
 
     /// <summary>Wherever a method hands a fixed key to <see cref="Terms.Get"/>, the key is loaded right before the call.</summary>

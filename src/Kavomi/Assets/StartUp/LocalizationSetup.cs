@@ -12,6 +12,7 @@ public sealed class LocalizationSetup(IClientServerRavura ravura)
     public async Task<bool> FetchLocalization(bool autoApply)
     {
         var result = await ravura.GetLocalizationData(Terms.GetIsoFromSystemLanguage());
+        if (result.IsRequestCanceled) return false; // whoever logs in anew asks again
         if (result.IsError) Log.Error("Failed to fetch localization data. Reason: " + result.ErrorMessage);
 
         if (result.UnstoredTexts is { } texts)
