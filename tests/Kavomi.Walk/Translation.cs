@@ -7,9 +7,6 @@ namespace Kavomi.Walk;
 /// <summary>Walks speak English, whatever language they run in. This tells what a text on the screen says in English.</summary>
 internal sealed partial class Translation
 {
-    /// <summary>Such as "de", for any walk.</summary>
-    public const string CHOICE = "IN";
-
     private static readonly Dictionary<string, Translation> OPENED = [];
 
     private readonly Dictionary<string, string> _shown;
@@ -22,7 +19,8 @@ internal sealed partial class Translation
     {
         var texts = new TextTable(ContentFolder.PathOf("texts"));
         (_shown, _english) = (texts.In(language), texts.In(TextTable.ENGLISH));
-        _texts = _shown.ToLookup(text => WithoutTags(text.Value), text => WithoutTags(_english[text.Key]));
+        _texts = _shown.SelectMany(text => text.Value.Split('|').Zip(_english[text.Key].Split('|'))) // one term names all ranks
+            .ToLookup(text => WithoutTags(text.First), text => WithoutTags(text.Second));
         _formats =
         [
             .. _shown.Where(text => Placeholder().IsMatch(text.Value))
@@ -30,6 +28,9 @@ internal sealed partial class Translation
             (TextWithNumber(), "{0}{1}"),
         ];
     }
+
+    /// <summary>Such as "de", for any walk. Null stands for English.</summary>
+    public static string? Choice => Environment.GetEnvironmentVariable("IN") is { Length: > 0 } language ? language : null;
 
     public static bool Says(string? shown, string english) => shown is not null && ToEnglish(shown).Contains(english);
 

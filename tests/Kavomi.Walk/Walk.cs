@@ -33,7 +33,9 @@ internal abstract partial class Walk
 
     public static Walk Named(string name) => (Walk)Activator.CreateInstance(ALL.Single(type => NameOf(type) == name))!;
 
-    public static string PicturesOf(string name) => Path.Combine("artifacts", "walk", name);
+    /// <summary>Those of another language don't take the place of the English ones.</summary>
+    public static string PicturesOf(string name) =>
+        Path.Combine("artifacts", "walk", Translation.Choice is { } language ? $"{name}-{language}" : name);
 
     /// <summary>Whether it looks for faults, for as long as that takes.</summary>
     public static bool IsSearch(string name) => name.StartsWith("faults-", StringComparison.Ordinal);

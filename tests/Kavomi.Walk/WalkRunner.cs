@@ -72,7 +72,7 @@ internal static class WalkRunner
             RedirectStandardOutput = true,
             RedirectStandardError = true,
         };
-        if (Environment.GetEnvironmentVariable(Translation.CHOICE) is { Length: > 0 } choice) start.Environment["LC_ALL"] = choice + ".UTF-8";
+        if (Translation.Choice is { } language) start.Environment["LC_ALL"] = language + ".UTF-8";
         using var process = Process.Start(start)!;
         process.OutputDataReceived += Keep;
         process.ErrorDataReceived += Keep;

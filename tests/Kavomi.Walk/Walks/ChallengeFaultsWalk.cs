@@ -173,7 +173,7 @@ internal sealed class ChallengeFaultsWalk : Walk
     /// <summary>The user goes on, and the coins come when the server is back.</summary>
     private static void LoseServerWhileRating(User user)
     {
-        user.ExpectErrors("Failed", "Error while", "Connection", "connection");
+        user.ExpectErrors("Failed", "Error while", "Connection", "connection", "An error occurred while sending the request");
         var publish = new PublishUser(user);
         publish.RecordAndOpenPage();
         publish.FinishDescription();

@@ -192,7 +192,7 @@ internal sealed class EditorUser(User user)
 
     public void WaitForTakes(int count)
     {
-        user.WaitUntil(() => Takes == count && !Levels.IsDeletingEvent, $"{count} takes");
+        user.WaitUntil(() => Levels.CurrentLevel?.Event.Count == count && !Levels.IsDeletingEvent, $"{count} takes");
         WaitUntilReady();
         user.Watch(REST_SECONDS);
     }

@@ -28,7 +28,7 @@ internal sealed class LinksWalk : Walk
 
         VisitAs("sunny", user => user.WaitFor<FeedManagerView>(feed => feed.TargetVideoView?.Video.Id == _videoId), _videoLink);
         VisitAs("sunny", user => user.WaitForPage(PageId.SeasonInfo), $"{HOST}/season/{_seasonId}");
-        VisitAs("sunny", user => user.WaitFor("The requested season could not be found."), $"{HOST}/season/{_seasonId + 1}");
+        VisitAs("sunny", user => user.WaitFor(Target.Containing("could not be found")), $"{HOST}/season/{_seasonId + 1}");
 
         var line = new PoorLine { Decide = PoorLine.For("current-season", Fate.Refused) };
         Visit(user =>

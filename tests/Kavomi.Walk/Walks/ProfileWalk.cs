@@ -45,6 +45,13 @@ internal sealed class ProfileWalk : Walk
         user.TakePicture("cover");
         user.GoBack();
         user.WaitForPage(PageId.UserProfile);
+        user.Tap(Target.Named("Photo"));
+        user.Tap("Take a new photo");
+        user.WaitForPage(PageId.ProfilePhotoEditor);
+        user.Locate(Target.Named("Shot"));
+        user.TakePicture("photo-studio");
+        user.GoBack();
+        user.WaitForPage(PageId.UserProfile);
         user.Tap("Followers");
         user.WaitForPage(PageId.FollowersPage);
         user.TakePicture("followers");
