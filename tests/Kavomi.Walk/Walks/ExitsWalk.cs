@@ -10,6 +10,7 @@ using Navigation.Bar;
 using Ravura.Models.ClientServer.Assets;
 using UIManaging.Common;
 using UIManaging.Pages.Feed.Remix;
+using UIManaging.Pages.PublishPage;
 using UIManaging.Pages.VideoMessage;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Popups;
@@ -343,7 +344,7 @@ internal sealed class ExitsWalk : Walk
         _user.Tap("Next");
         _user.WaitForPage(PageId.PublishPage);
         new PublishUser(_user).FinishDescription();
-        Expect(!_user.Sees(Target.Containing("Remix of")), "no maker of a video that isn't in this one");
+        Expect(!Target.All<VideoPostOriginalCreatorAttribute>().Any(), "no maker of a video that isn't in this one");
         _user.GoBack();
         _editor.WaitUntilReady();
         _user.PressEscape();

@@ -10,6 +10,7 @@ using UIManaging.Common;
 using UIManaging.Common.SearchPanel;
 using UIManaging.Pages.Feed.Core;
 using UIManaging.Pages.Feed.Remix;
+using UIManaging.Pages.PublishPage;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Popups;
 using ILevelService = Common.RavuraAdapter.ILevelService;
@@ -147,9 +148,9 @@ internal sealed class RemixWalk : Walk
         user.WaitForPage(PageId.PublishPage);
         var publish = new PublishUser(user);
         publish.FinishDescription();
-        user.WaitFor(Target.Containing("Remix of"));
+        user.WaitFor<VideoPostOriginalCreatorAttribute>();
         user.TakePicture("publish-draft");
-        var announced = Target.Containing(" in it").Candidates.FirstOrDefault(Reach.IsShown)?.GetComponent<Label>()!.ShownText;
+        var announced = Target.All<VideoPostTaggedUsersAttribute>().SingleOrDefault()?.GetComponentInChildren<Label>()!.ShownText;
         var video = publish.WaitForVideo(() =>
         {
             user.Tap(PublishUser.PublishButton);
@@ -157,7 +158,8 @@ internal sealed class RemixWalk : Walk
         });
         Expect(video.RemixedFromVideoId is not null, "a video that names its original");
         var hasOthers = video.TaggedGroups.Exists(tagged => tagged.GroupId != video.GroupId);
-        Expect(announced == (hasOthers ? $"{video.TaggedGroups.Count} in it" : null), $"{video.TaggedGroups.Count} people, as announced: {announced}");
+        var isRight = hasOthers ? Translation.Says(announced, $"{video.TaggedGroups.Count} in it") : announced is null;
+        Expect(isRight, $"{video.TaggedGroups.Count} people, as announced: {announced}");
 
         user.WaitFor("Your video is live!");
         user.Tap(Target.Named("Video"));
