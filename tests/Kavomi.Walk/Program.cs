@@ -16,6 +16,6 @@ if (args.Except(Walk.Names).FirstOrDefault() is { } unknown)
 }
 
 // Some take long, and some lead to other pages at every run: they are asked for by name and hold up no change.
-var usual = Walk.Names.Where(name => !name.StartsWith("random-", StringComparison.Ordinal) && !Walk.IsSearch(name) && name is not ("place-films" or "exits"))
-    .OrderBy(name => name is not ("sample-levels" or "languages" or "assets" or "stage")); // the longest first, or all wait for one at the end
+var usual = Walk.Names.Where(name => !name.StartsWith("random-", StringComparison.Ordinal) && !Walk.IsSearch(name) && name is not "place-films")
+    .OrderBy(name => name is not ("exits" or "sample-levels" or "languages" or "assets" or "stage")); // the longest first, or all wait for one at the end
 return await WalkRunner.RunAsync(args.Length > 0 ? args : [.. usual]) ? 0 : 1;

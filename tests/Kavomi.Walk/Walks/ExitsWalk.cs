@@ -30,6 +30,8 @@ internal sealed class ExitsWalk : Walk
     private const string START_OVER = "Delete and start over";
     private const string EXIT_CHALLENGE = "Exit challenge";
 
+    private const double LONGEST_FADE = 0.6;
+
     private const long SPACE_PICNIC = 41, YOUR_OWN_STAGE = 12, ROBOT_WARDROBE = 14;
 
     private static readonly Vector2 BESIDE = new(Screen.WIDTH / 2f, Screen.HEIGHT - 40);
@@ -573,7 +575,7 @@ internal sealed class ExitsWalk : Walk
             ask();
             _user.Locate(question);
             answer();
-            _user.Watch(0.6);
+            for (var end = Time.UnscaledNow + LONGEST_FADE; _user.Sees(question) && Time.UnscaledNow < end;) _user.Step();
             if (_user.Sees(question)) _user.PressEscape(); // some want a clear answer
             _user.WaitUntilGone(question);
             work();
