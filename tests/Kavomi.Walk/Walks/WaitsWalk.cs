@@ -1,6 +1,9 @@
 using System.Numerics;
 using Extensions;
+using Modules.AssetsStoraging.Core;
+using Modules.CharacterManagement;
 using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Bar;
 using UIManaging.Common;
@@ -28,6 +31,9 @@ internal sealed class WaitsWalk : Walk
     /// <summary>One for which the user dresses first.</summary>
     private const long SPACE_PICNIC = 41;
 
+    /// <summary>One that begins with the cast, then the recorder.</summary>
+    private const long HIGH_FIVE = 4;
+
     private const string ALL_FILES = "cdn/";
 
     /// <summary>Is asked for when the place and its cast are there.</summary>
@@ -46,6 +52,7 @@ internal sealed class WaitsWalk : Walk
         LeaveRemix(user, MUSIC);
         user.GoTo(new TaskVideosGridPageArgs(YOUR_OWN_STAGE));
         LeaveEditor(user, PageId.TaskVideoGrid, () => user.Tap("Join the challenge"), "Use");
+        LeaveHighFive(user);
         user.GoBack();
         user.WaitForPage(PageId.Feed);
 
@@ -110,6 +117,19 @@ internal sealed class WaitsWalk : Walk
         user.WaitForPage(PageId.TaskDetails);
         user.GoBack();
         user.WaitForPage(PageId.Feed);
+    }
+
+    private void LeaveHighFive(User user)
+    {
+        var task = user.Await(user.Get<IRavura>().GetTaskFullInfoAsync(HIGH_FIVE)).Model!;
+        task.Deadline = Time.UtcNow.AddDays(1); // it is open on one day of the week
+        var genderId = user.Get<CharacterManager>().SelectedCharacter!.GenderId;
+        var universe = user.Get<IMetadataProvider>().MetadataStartPack!.GetUniverseByGenderId(genderId)!;
+        LeaveEditor(user, PageId.TaskVideoGrid, () =>
+        {
+            user.Get<IScenarioManager>().ExecuteTask(universe, task);
+            foreach (var name in new[] { "sunny", "robin" }) user.Tap(((Target)name).Inside(Target.Of<CharacterButton>()));
+        }, Target.Named("FinishCasting"));
     }
 
     private void LeaveEditor(User user, PageId page, Action prepare, Target open, string missing = ALL_FILES)
