@@ -96,8 +96,6 @@ internal sealed class VideoDecoder : IDisposable
             .. order.WithSound
                 ? SOUND_ARGUMENTS
                 : [],
-            // Else sound overtakes a picture that stands for longer than ten seconds. In microseconds; a minute of sound takes 23 MB.
-            "-max_interleave_delta", "120M",
             "-f", "avi", "pipe:1",
         ];
     }

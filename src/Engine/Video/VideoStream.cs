@@ -20,7 +20,7 @@ internal sealed class VideoStream : IDisposable
     private const double EARLY_START = 0.25;
     private const double HALF_STEP = 0.5;
 
-    /// <summary>Behind the last picture ffmpeg delivers up to minutes of sound, some versions even before the last pictures.</summary>
+    /// <summary>Sound that comes earlier waits for its pictures.</summary>
     private const double MAX_SOUND_LEAD = 0.5;
 
     /// <summary>How often the connection of a film that was seen already is tried again without a new picture.</summary>
@@ -312,23 +312,28 @@ internal sealed class VideoStream : IDisposable
         var yuv = new byte[YuvConverter.GetByteCount(info.Width, info.Height)];
         var pictures = 0;
         var soundFrames = 0L;
-        var samples = Array.Empty<float>();
+        // ffmpeg keeps sound and pictures together only as long as neither is missing for ten seconds.
+        var early = new Queue<(double Position, float[] Samples)>();
         while (decoder.ReadNext(out var isSound, out var bytes))
         {
-            if (!isSound)
+            if (isSound)
+            {
+                var samples = new float[bytes / sizeof(float)];
+                if (!decoder.ReadData(samples)) return;
+
+                early.Enqueue((first + (double)soundFrames / AudioEngine.FREQUENCY, samples));
+                soundFrames += samples.Length / AudioEngine.CHANNELS;
+            }
+            else
             {
                 var isNew = bytes > 0;
                 if (isNew && decoder.ReadData(yuv) && !AddPicture(task, yuv, info, first + pictures / info.FrameRate)) return;
 
                 pictures++;
-                continue;
             }
 
-            if (samples.Length * sizeof(float) < bytes) samples = new float[bytes / sizeof(float)];
-            var sound = samples.AsSpan(0, bytes / sizeof(float));
-            if (!decoder.ReadData(sound) || !AddSound(task, sound, first + (double)soundFrames / AudioEngine.FREQUENCY)) return;
-
-            soundFrames += sound.Length / AudioEngine.CHANNELS;
+            while (early.TryPeek(out var next) && IsSoundDue(next.Position))
+                if (!AddSound(task, early.Dequeue().Samples, next.Position)) return;
         }
 
         EndRun(task, first + pictures / info.FrameRate, pictures > 0);
@@ -368,7 +373,14 @@ internal sealed class VideoStream : IDisposable
         var limit = Math.Clamp(WAITING_BYTES / size, MIN_WAITING_PICTURES, MAX_WAITING_PICTURES);
         lock (_lock)
         {
-            while (_pictures.Count >= limit && task == _task) Monitor.Wait(_lock);
+            while (_pictures.Count >= limit && task == _task)
+            {
+                // The pictures would wait for ever for sound that comes behind them, or not at all.
+                var isSoundMissing = _order.WithSound && info.HasSound && _soundEnd < _runStart + _decodedUntil - 1 / info.FrameRate;
+                if (isSoundMissing) AddSound(task, [], _decodedUntil);
+                else Monitor.Wait(_lock);
+            }
+
             if (task != _task)
             {
                 FrameBufferPool.GiveBack(pixels);
@@ -384,13 +396,16 @@ internal sealed class VideoStream : IDisposable
         }
     }
 
+    private bool IsSoundDue(double position)
+    {
+        lock (_lock) return position <= _decodedUntil + MAX_SOUND_LEAD;
+    }
+
     /// <summary>Appends sound so that it stays in step, also where decoding was broken off and taken up again.</summary>
     private bool AddSound(int task, ReadOnlySpan<float> stereo, double position)
     {
         lock (_lock)
         {
-            if (position > _decodedUntil + MAX_SOUND_LEAD) return task == _task;
-
             var missing = (int)Math.Round((_runStart + position - _soundEnd) * AudioEngine.FREQUENCY);
             if (missing > 0 && !Append(task, new float[missing * AudioEngine.CHANNELS])) return false;
 

@@ -52,13 +52,16 @@ public class MediaPlayerTests
     }
 
     /// <summary>Phones film their own screen so.</summary>
-    [Fact]
-    public void A_film_without_new_pictures_for_a_while_goes_on()
+    [Theory]
+    [InlineData("-vf select='lt(t,1)+gt(t,14)' -fps_mode vfr ")]
+    [InlineData("-af aselect='lt(t,1)+gt(t,14)' ")]
+    [InlineData("-af atrim=end=1 ")]
+    public void A_film_without_new_pictures_or_sound_for_a_while_goes_on(string missing)
     {
         using var files = new MediaFiles();
         using var test = new TestWorld();
         var player = MakePlayer();
-        player.Open(files.MakeFilm(seconds: 15, more: "-vf select='lt(t,1)+gt(t,14)' -fps_mode vfr "), MediaLocation.File, autoPlay: true);
+        player.Open(files.MakeFilm(seconds: 15, more: missing), MediaLocation.File, autoPlay: true);
 
         StepUntil(test, () => _told.Contains("FinishedPlaying"));
     }
