@@ -18,23 +18,12 @@ public sealed class DraftRestorer(ILevelRavura ravura, LevelSaver levelSaver, Se
         return !draft.IsGone || await SaveAnew(level);
     }
 
-    private Task<bool> SaveAnew(Level level)
+    private async Task<bool> SaveAnew(Level level)
     {
-        var isSaved = new TaskCompletionSource<bool>();
-        levelSaver.SaveLevel(level.Clone(), _ => OnSaved(), _ => OnFailed());
-        return isSaved.Task;
-
-        void OnSaved()
-        {
-            isSaved.SetResult(true);
-            Restored?.Invoke();
-        }
-
-        void OnFailed()
-        {
-            isSaved.SetResult(false);
-            secondTry.Offer(Terms.Current.Get("EDITOR_SAVING_FAILED"), texts.NotKept, Retry, giveUp: () => { });
-        }
+        var result = await levelSaver.Save(level.Clone());
+        if (result.IsSuccess) Restored?.Invoke();
+        else if (!result.IsCancelled) secondTry.Offer(Terms.Current.Get("EDITOR_SAVING_FAILED"), texts.NotKept, Retry, giveUp: () => { });
+        return result.IsSuccess;
 
         void Retry() => _ = SaveAnew(level);
     }
