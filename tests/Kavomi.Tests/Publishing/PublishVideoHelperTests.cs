@@ -196,6 +196,8 @@ public sealed class PublishVideoHelperTests : IDisposable
     [Fact]
     public void A_logout_ends_a_publication_before_anything_is_sent_to_chats()
     {
+        var note = _program.Get<PublicationNote>();
+        note.LevelId = LEVEL;
         UploadLevel();
 
         Helper.ClearUserData();
@@ -204,6 +206,7 @@ public sealed class PublishVideoHelperTests : IDisposable
 
         Assert.Empty(_endings);
         Assert.False(Helper.IsPublishing);
+        Assert.Equal(LEVEL, note.LevelId); // its maker hears of it at the next login
     }
 
     [Theory]

@@ -114,10 +114,10 @@ public sealed class PublishVideoHelper(
         if (localUser.GroupId == video.GroupId) popupManager.PushPopupToQueue(configuration);
     }
 
-    /// <summary>Publications that still run end without a word.</summary>
+    /// <summary>Publications that still run end without a word. Their maker hears of it at the next login.</summary>
     public void ClearUserData()
     {
-        foreach (var publication in _running.ToArray()) End(publication);
+        foreach (var publication in _running.ToArray()) StopWaiting(publication);
         (PublishedLevelId, IsPublishedFromTask) = (null, false);
     }
 
@@ -204,9 +204,16 @@ public sealed class PublishVideoHelper(
 
     private bool End(Publication publication)
     {
-        if (!_running.Remove(publication)) return false;
+        if (!StopWaiting(publication)) return false;
 
         if (note.LevelId == publication.LevelId) note.LevelId = null;
+        return true;
+    }
+
+    private bool StopWaiting(Publication publication)
+    {
+        if (!_running.Remove(publication)) return false;
+
         popupManager.ClosePopupByType(publication.Popup);
         return true;
     }
