@@ -63,9 +63,9 @@ internal sealed class WindowClose(PoorLine line, int answers, bool isKilled)
             growth = deed.Count?.Invoke() - _before;
         }
 
-        // Where nothing grows, such as in a draft that is edited, going on makes no second one.
+        // Whoever goes on with what has become a draft makes no second one. Anything else would be there twice.
         var isOffered = user.Sees(OFFER) || deed.IsFoundAgain?.Invoke() == true;
-        return growth == deed.Growth ? isOffered && growth != 0 ? "it is done, and offered once more" : null
+        return growth == deed.Growth ? isOffered && growth != 0 && deed.IsFoundAgain is not null ? "it is done, and offered once more" : null
             : growth is not (null or 0) ? $"the count grew by {growth}"
             : deed.IsFoundAgain is not null && !isOffered && watch.Notice is null ? "it is gone without a word"
             : null;
