@@ -29,6 +29,8 @@ internal sealed class VideoDecoder : IDisposable
     [
         "-map", "0:a:0?", "-af", "aresample=async=1:first_pts=0,apad", "-shortest",
         "-c:a", "pcm_f32le", "-ar", $"{AudioEngine.FREQUENCY}", "-ac", $"{AudioEngine.CHANNELS}",
+        // ffmpeg 5 and 6 keep all pictures until the first sound comes, and give up above this number: after 13 seconds, not 4.
+        "-max_muxing_queue_size", "400",
     ];
 
     private readonly FFmpegProcess _process;

@@ -67,6 +67,20 @@ public class MediaPlayerTests
     }
 
     [Fact]
+    public void A_large_film_whose_sound_begins_late_can_be_played()
+    {
+        const string FILM = "-f lavfi -i color=s=480x860:r=30:d=6 -f lavfi -i sine=d=6 -af aselect=gt(t\\,5.5) -c:v libx264 -preset ultrafast";
+        using var files = new MediaFiles();
+        using var test = new TestWorld();
+        var player = MakePlayer();
+        player.Open(files.Make("late.mp4", FILM), MediaLocation.File, autoPlay: true);
+
+        StepUntil(test, () => _told.Exists(told => told is "FinishedPlaying" || told.StartsWith("Error")));
+
+        Assert.Equal("FinishedPlaying", _told[^1]);
+    }
+
+    [Fact]
     public void A_film_in_the_full_range_of_phones_is_as_dark_as_it_was_filmed()
     {
         const string FILM = "-f lavfi -i color=0x202020:s=64x64:d=0.2 -vf scale=out_range=pc,format=yuvj420p -c:v libx264";
