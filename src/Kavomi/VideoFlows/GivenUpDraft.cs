@@ -55,11 +55,11 @@ public sealed class GivenUpDraft(
     private async Task Restore(Level former)
     {
         var result = await levelSaver.Save(former);
-        if (result.IsCancelled) return; // goes on at the next login
+        if (result.IsCancelled) return; // goes on at the next login, as when no answer comes
 
         if (result.Level is not { } saved) snackBars.ShowSavingFailed(result.ErrorMessage ?? "");
         else if (saved.Id != former.Id) await Delete(saved.Id); // edited, published or deleted on another device, the draft stays so
-        _former.RemoveOwn(draft => draft.DraftKey == former.DraftKey);
+        if (!result.IsLost) _former.RemoveOwn(draft => draft.DraftKey == former.DraftKey);
     }
 
     private async Task Delete(SentLevel sent)

@@ -36,6 +36,9 @@ public class LevelResult : ResultBase
 {
     public Level? Level { get; init; }
 
+    /// <inheritdoc cref="Result.IsLost"/>
+    public bool IsLost { get; init; }
+
     /// <summary>Numbers of the clips whose sound is gone, since its maker has left.</summary>
     public int[] ClipsWithLostSound { get; init; } = [];
 

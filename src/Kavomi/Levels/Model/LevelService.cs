@@ -46,7 +46,8 @@ public class LevelService(ILevelRavura levels, IMapper mapper) : ILevelService
     public async Task<LevelResult> SaveLevelAsync(Level level)
     {
         var result = await levels.SaveLevel(mapper.Map(level), level.DraftKey);
-        if (!result.IsSuccess) return new LevelResult { ErrorMessage = result.ErrorMessage, IsCancelled = result.IsRequestCanceled };
+        if (!result.IsSuccess)
+            return new LevelResult { ErrorMessage = result.ErrorMessage, IsCancelled = result.IsRequestCanceled, IsLost = result.IsLost };
 
         var saved = mapper.Map(result.Model);
         saved.DraftKey = level.DraftKey;

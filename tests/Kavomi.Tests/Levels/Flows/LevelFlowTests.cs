@@ -2,6 +2,7 @@ using System.Net;
 using Common;
 using Extensions;
 using Models;
+using Modules.AssetsStoraging.Core;
 using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.TempSaves.Manager;
@@ -353,6 +354,31 @@ public sealed class LevelFlowTests : IDisposable
 
         _program.Get<GivenUpDraft>().TakeBack(history);
         _program.WaitUntil(() => requests.Count == expected.Length);
+
+        Assert.Equal(expected, requests);
+    }
+
+    [Theory]
+    [InlineData(null, 2)]
+    [InlineData(HttpStatusCode.BadRequest, 1)]
+    public void A_former_draft_waits_for_the_next_start_when_the_server_does_not_answer(HttpStatusCode? answer, int expected)
+    {
+        var (history, requests) = (new LevelHistory(), 0);
+        _program.Backend.On(nameof(IRavura.SaveLevel), _ =>
+        {
+            requests++;
+            return Task.FromResult(Result<LevelFullData>.Error("", (int?)answer));
+        });
+        _program.WaitForPage(PageId.OnBoardingPage);
+        history.Resume(new Level { Id = 7 }, draft: null);
+        history.Send(new Level { DraftKey = "key" }).Answer(7);
+        var drafts = _program.Get<GivenUpDraft>();
+
+        drafts.TakeBack(history);
+        _program.WaitUntil(() => requests == 1);
+        ((IStartupPrefetch)drafts).OnCriticalDataLoaded();
+        _program.WaitUntil(() => requests == expected);
+        _program.Rest(1);
 
         Assert.Equal(expected, requests);
     }
