@@ -1,4 +1,6 @@
 using System.Net;
+using Common;
+using Engine.Documents;
 using Models;
 using Modules.TempSaves.Manager;
 using Modules.VideoStreaming.Feed;
@@ -90,6 +92,17 @@ public sealed class PublishVideoHelperTests : IDisposable
         _levelUpload.SetResult(answer == HttpStatusCode.OK ? new VideoUploadResult(3) : new VideoUploadResult(answer, ""));
 
         _program.WaitUntil(() => note.LevelId is null);
+    }
+
+    [Fact]
+    public void Its_sign_lies_below_the_menu_of_whom_the_camera_follows_and_both_lie_below_dialogs()
+    {
+        int[] layers = [LayerOf("VideoUploadingCountdownPopup"), LayerOf("CharacterFocusPanel"), Constants.POPUPS_SORTING_LAYER];
+
+        Assert.Equal(layers.Distinct().Order(), layers);
+
+        static int LayerOf(string template) =>
+            World.Current.Get<DocumentStore>().GetTemplate(template).GetComponentsInChildren<Canvas>(true)[0].SortingOrder;
     }
 
     [Theory]
