@@ -24,6 +24,8 @@ internal sealed class WindowSight
     public bool IsInSight(bool isHidden, bool hasKeys, TimeSpan now)
     {
         if (hasKeys && now - _minimizedAt > TIME_TO_LEAVE) Restore();
+        // A desktop that shows all windows again gives the keys to one of them only.
+        if (!isHidden && _hiddenSince is not null) Restore();
         _hiddenSince = isHidden ? _hiddenSince ?? now : null;
         return _minimizedAt is null && !(now - _hiddenSince >= TIME_TO_MOVE);
     }

@@ -41,6 +41,15 @@ public class WindowSightTests
         Assert.False(_sight.IsInSight(isHidden: true, hasKeys: false, At(9)));
     }
 
+    [Fact]
+    public void A_minimised_window_that_the_desktop_shows_again_is_in_sight_without_the_keys()
+    {
+        _sight.Minimize(At(5));
+        Assert.False(_sight.IsInSight(isHidden: true, hasKeys: false, At(6)));
+
+        Assert.True(IsInSight(hasKeys: false, At(9)));
+    }
+
     private static TimeSpan At(double seconds) => TimeSpan.FromSeconds(seconds);
 
     private bool IsInSight(bool hasKeys, TimeSpan now) => _sight.IsInSight(isHidden: false, hasKeys, now);
