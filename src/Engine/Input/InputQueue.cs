@@ -95,7 +95,8 @@ public sealed class InputQueue
                 End(canceled.Id, Viewport.ToScreen(canceled.Position), TouchPhase.Canceled);
                 break;
             case WheelTurned wheel:
-                if (!EventSystem.Current.Scroll(Viewport.ToScreen(wheel.Position), wheel.Steps, _notches.Count(wheel.Steps)))
+                var notches = _notches.Count(wheel.Steps);
+                if (!EventSystem.Current.Scroll(Viewport.ToScreen(wheel.Position), wheel.Steps, notches, _notches.IsTouchpad))
                     _pinch.Turn(Viewport.ToScreen(wheel.Position), wheel.Steps.Y);
                 break;
             case KeyDown key:

@@ -147,11 +147,12 @@ public sealed class EventSystem
         }
     }
 
-    internal bool Scroll(Vector2 position, Vector2 steps, Vector2 notches)
+    internal bool Scroll(Vector2 position, Vector2 steps, Vector2 notches, bool isTouchpad)
     {
         var data = new PointerData
         {
-            Position = position, PressPosition = position, WheelSteps = steps, WheelNotches = notches, CurrentObject = TopmostAt(position),
+            Position = position, PressPosition = position, CurrentObject = TopmostAt(position),
+            WheelSteps = steps, WheelNotches = notches, IsTouchpad = isTouchpad,
         };
         return SendUp<IWheelHandler>(data.CurrentObject, data, static (handler, pointer) => handler.OnWheel(pointer)) is not null;
     }

@@ -24,6 +24,9 @@ public sealed class PointerData
     /// <summary>For what moves one by one: whole steps of the wheel, and a single one for each gesture on a touchpad.</summary>
     public Vector2 WheelNotches { get; init; }
 
+    /// <summary>The steps come from fingers on a touchpad: one for each ten pixels of their way.</summary>
+    public bool IsTouchpad { get; init; }
+
     public bool IsDragging { get; internal set; }
 
     /// <summary>Long presses and gestures that have had their effect take the click away.</summary>

@@ -14,6 +14,9 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
 {
     internal const float USUAL_WHEEL_STEP = 180f;
 
+    /// <summary>The content moves about twice as far as the fingers on a touchpad, since it doesn't glide on when they leave.</summary>
+    private const float TOUCHPAD_STEP = 45f;
+
     private const float FASTEST = 20_000f;
     private const float REVEAL_ROOM = 48f;
 
@@ -292,7 +295,7 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
         if (steps == Vector2.Zero) return;
 
         _tween?.Kill();
-        var way = (isSideways ? steps.X : -steps.Y) * WheelStep;
+        var way = (isSideways ? steps.X : -steps.Y) * (pointer.IsTouchpad && !MovesByNotch ? TOUCHPAD_STEP : WheelStep);
         var goal = new Vector2(_glideX.Goal ?? Position.X, _glideY.Goal ?? Position.Y);
         if (Vertical && !(isSideways && Horizontal)) goal.Y += way;
         else goal.X += way;

@@ -149,7 +149,7 @@ public class RecyclingScrollerTests : UITest, ICellSource
     }
 
     [Theory]
-    [InlineData(false, 6)]
+    [InlineData(false, 3)]
     [InlineData(true, 1)]
     public void On_a_touchpad_a_list_that_snaps_follows_the_fingers_and_a_carousel_moves_by_one(bool isCarousel, int expected)
     {
@@ -159,7 +159,7 @@ public class RecyclingScrollerTests : UITest, ICellSource
         var arrivals = 0;
         _list.ScrollerSnapped += (_, _, _, _) => arrivals++;
 
-        for (var i = 0; i < 29; i++) Finger.Scroll(new Vector2(500, 960), -0.2f);
+        for (var i = 0; i < 29; i++) Finger.Scroll(new Vector2(500, 960), -0.21f);
         Test.Step(60);
 
         Assert.Equal(50 + expected * 100, _list.ScrollPosition, 0.6f);

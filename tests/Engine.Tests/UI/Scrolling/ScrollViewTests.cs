@@ -143,6 +143,20 @@ public class ScrollViewTests : UITest
         Assert.Equal(0, strip.Position.X);
     }
 
+    /// <summary>Both turn by two steps: a wheel that sends eighths, and fingers that slide by 20 pixels.</summary>
+    [Theory]
+    [InlineData(-0.125f, 16, 360)]
+    [InlineData(-0.1171875f, 17, 90)]
+    public void Content_follows_the_fingers_on_a_touchpad_and_hurries_before_a_wheel(float part, int count, float expected)
+    {
+        var view = AddView(Page, 5000);
+
+        for (var i = 0; i < count; i++) Finger.Scroll(MIDDLE, part);
+        Test.Step(60);
+
+        Assert.Equal(expected, view.Position.Y, 1f);
+    }
+
     [Fact]
     public void Positions_set_by_code_are_bounded_and_reported()
     {
