@@ -165,7 +165,9 @@ public sealed unsafe class GameWindow : IDisposable
     public void LetScreenSleep(bool isAllowed) => _ = isAllowed ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
 
     /// <summary>Lets the user type; input methods open their suggestions beside the given rectangle, in pixels.</summary>
-    public void StartTextInput(SKRectI area)
+    /// <param name="area">Where the next letter goes.</param>
+    /// <param name="isSecret">Input methods stay out, who would show and learn a password.</param>
+    public void StartTextInput(SKRectI area, bool isSecret = false)
     {
         var density = PixelDensity;
         var rectangle = new SDL_Rect
@@ -174,7 +176,11 @@ public sealed unsafe class GameWindow : IDisposable
             w = (int)(area.Width / density), h = (int)(area.Height / density)
         };
         SDL_SetTextInputArea(_window, &rectangle, 0);
-        SDL_StartTextInput(_window);
+        var properties = SDL_CreateProperties();
+        var type = isSecret ? SDL_TextInputType.SDL_TEXTINPUT_TYPE_TEXT_PASSWORD_HIDDEN : SDL_TextInputType.SDL_TEXTINPUT_TYPE_TEXT;
+        SDL_SetNumberProperty(properties, SDL_PROP_TEXTINPUT_TYPE_NUMBER, (long)type);
+        SDL_StartTextInputWithProperties(_window, properties);
+        SDL_DestroyProperties(properties);
     }
 
     public void StopTextInput() => SDL_StopTextInput(_window);

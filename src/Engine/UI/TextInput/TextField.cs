@@ -549,6 +549,6 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
         var origin = TextLabel.TextOrigin;
         var top = TextLabel.Transform.TransformPoint(new Vector3(origin.X + caret.X, origin.Y - caret.Top, 0));
         var (at, height) = (viewport.ToWindow(new Vector2(top.X, top.Y)), (caret.Bottom - caret.Top) * viewport.Scale);
-        window.StartTextInput(SkiaSharp.SKRectI.Create((int)at.X, (int)at.Y, 2, (int)height));
+        window.StartTextInput(SkiaSharp.SKRectI.Create((int)at.X, (int)at.Y, 2, (int)height), isSecret: !CanCopy);
     }
 }
