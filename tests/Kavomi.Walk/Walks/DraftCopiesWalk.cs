@@ -72,9 +72,9 @@ internal sealed class DraftCopiesWalk : Walk
             user.GoBack();
             new PostRecordUser(user).WaitUntilReady();
             user.PressEscape();
+            line.Decide = PoorLine.For("POST .*/level$", Fate.Stuck);
             user.Tap("Undo changes and go back");
             new EditorUser(user).WaitUntilReady();
-            line.Decide = PoorLine.For("POST .*/level$", Fate.Stuck);
             user.Tap(Target.Named("Exit"));
             user.Tap("Leave");
             user.WaitForPage(PageId.DraftsPage);

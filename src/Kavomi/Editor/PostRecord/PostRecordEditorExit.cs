@@ -80,6 +80,7 @@ public sealed class PostRecordEditorExit(
         var original = History.Original!.Clone();
         History.GoBackTo(original, levelManager.GetRequiredLevel());
         Keep(original);
+        if (History.IsSent) levelSaver.TakeBack(History, original);
         GoBackToLevelEditor(original);
     }
 

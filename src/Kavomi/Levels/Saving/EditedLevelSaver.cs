@@ -18,17 +18,24 @@ public sealed class EditedLevelSaver(ILevelEditor levelEditor) : IUserDataOwner
     public void Save(LevelHistory history, Action<Level> onSaved, Action<string> onFailed)
     {
         _waiting = new(history, onSaved, onFailed);
-        if (_underWay is null) Send(history);
+        if (_underWay is null) Send(history, levelEditor.CurrentLevel!);
     }
 
     public void StopWaiting() => (_waiting, _mayBeOutdated) = (null, true);
 
+    /// <summary>Nobody waits for it: the draft has already got what the user takes back, and the program may end before he leaves.</summary>
+    public void TakeBack(LevelHistory history, Level earlier)
+    {
+        if (_underWay is null) Send(history, earlier);
+        StopWaiting();
+    }
+
     /// <summary>The next user neither hears of what the former one was saving nor waits for it.</summary>
     void IUserDataOwner.ClearUserData() => (_waiting, _underWay) = (null, null);
 
-    private void Send(LevelHistory history)
+    private void Send(LevelHistory history, Level level)
     {
-        var sent = _underWay = history.Send(levelEditor.CurrentLevel!);
+        var sent = _underWay = history.Send(level);
         _mayBeOutdated = false;
         levelEditor.SaveLevel(
             sent.Copy,
@@ -47,7 +54,7 @@ public sealed class EditedLevelSaver(ILevelEditor levelEditor) : IUserDataOwner
 
         if (_mayBeOutdated)
         {
-            Send(waiting.History);
+            Send(waiting.History, levelEditor.CurrentLevel!);
             return;
         }
 

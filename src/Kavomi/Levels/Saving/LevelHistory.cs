@@ -26,6 +26,9 @@ public sealed class LevelHistory
     /// <summary>Whether something was chosen or taken back outside the post-record editor, which keeps it on this device then.</summary>
     public bool HasUnkeptChanges { get; private set; }
 
+    /// <summary>Whether the server may have got what the user has made since.</summary>
+    public bool IsSent => _sent is not null;
+
     public async Task Open(Level level)
     {
         (Original, Start) = (await level.CloneAsync(), await level.CloneAsync());

@@ -7,8 +7,10 @@ public sealed class EditedLevelSaverTests : IDisposable
 {
     private readonly AppWorld _app = new();
 
-    [Fact]
-    public void Who_stops_waiting_and_edits_on_gets_one_draft_with_all_changes()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_stops_waiting_or_takes_something_back_and_edits_on_gets_one_draft_with_all_changes(bool takesBack)
     {
         var (level, sent, reached) = (new Level { DraftKey = "one" }, new List<(string Draft, string? Text)>(), new List<Level>());
         var answers = new Queue<Action<Level>>();
@@ -21,7 +23,8 @@ public sealed class EditedLevelSaverTests : IDisposable
                 return null;
             });
         var saver = new EditedLevelSaver(editor.Object);
-        saver.Save(new(), reached.Add, Assert.Fail);
+        if (takesBack) saver.TakeBack(new(), level);
+        else saver.Save(new(), reached.Add, Assert.Fail);
         saver.StopWaiting();
 
         level.Description = "changed";
