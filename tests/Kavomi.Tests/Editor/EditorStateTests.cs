@@ -43,7 +43,8 @@ public class EditorStateTests
     {
         using var program = new OpenedProgram();
         program.WaitForPage(PageId.OnBoardingPage);
-        var (level, earlier) = (new Level { DraftKey = "key", Event = [new Event(), new Event()] }, new Level { Event = [new Event()] });
+        var level = new Level { DraftKey = "key", ModifiedTime = DateTime.UnixEpoch, Event = [new Event(), new Event()] };
+        var earlier = new Level { Event = [new Event()] };
         _levels.OnGet(nameof(ILevelEditor.CurrentLevel), () => level)
             .On("set_CurrentLevel", _ => null)
             .On(nameof(ILevelEditor.SaveLevel), _ => null);
@@ -59,7 +60,7 @@ public class EditorStateTests
         program.Tap("Delete");
         program.WaitUntil(() => _levels.Calls.Contains("set_CurrentLevel"));
 
-        Assert.Equal("key", earlier.DraftKey);
+        Assert.Equal(("key", DateTime.UnixEpoch), (earlier.DraftKey, earlier.ModifiedTime));
     }
 
     /// <summary>On the way to publishing the draft may have got what is given up with them.</summary>

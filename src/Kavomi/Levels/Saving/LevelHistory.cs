@@ -66,7 +66,7 @@ public sealed class LevelHistory
 
     /// <summary>Whoever takes back what he has done goes on with the same draft.</summary>
     public void GoBackTo(Level earlier, Level level) =>
-        (earlier.Id, earlier.DraftKey, HasUnkeptChanges) = (level.Id, level.DraftKey, true);
+        (earlier.Id, earlier.DraftKey, earlier.ModifiedTime, HasUnkeptChanges) = (level.Id, level.DraftKey, level.ModifiedTime, true);
 
     /// <summary>Nothing was edited when the level was saved, so there is nothing to undo.</summary>
     public void ForgetOriginal() => Original = null;
