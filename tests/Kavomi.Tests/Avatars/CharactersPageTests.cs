@@ -1,4 +1,6 @@
+using Modules.CharacterManagement;
 using Navigation.Args;
+using Ravura.Authorization;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Results;
@@ -28,6 +30,36 @@ public class CharactersPageTests
         program.Rest(0.5f);
 
         Assert.EndsWith("!", characters.GetComponentInChildren<TextField>()!.Text);
+    }
+
+    [Fact]
+    public async Task A_new_name_stays_when_the_answer_to_a_save_comes_before_its_own()
+    {
+        var answer = new TaskCompletionSource<Result>();
+        using var program = new OpenedProgram(backend => backend.OnGet(nameof(IRavura.Profile), () => new UserProfile())
+            .On(nameof(IRavura.UpdateCharacterName), _ => answer.Task)
+            .On(nameof(IRavura.SaveCharacter), _ => Task.FromResult(Result<CharacterFullInfo>.Success(MakeCharacter()))));
+        program.LoadCatalogue(new MetadataStartPack
+        {
+            IntellectualProperty = [new IntellectualProperty { Races = [new Race { Id = 1, Genders = [new Gender { Id = 1 }] }] }],
+            Universes = [new Universe { Id = 1, Races = [new UniverseRace { RaceId = 1, Settings = new() { CanUseCharacters = true } }] }],
+        });
+        var manager = program.Get<CharacterManager>();
+        await manager.CreateCharacter(("", []), [], genderId: 1);
+        program.Open(new UmaAvatarArgs());
+        var characters = program.Pages.CurrentPage!.GetComponentInChildren<CharacterSelectionList>(true)!;
+        characters.Show(0);
+
+        program.Select<CharacterSelectionElement>();
+        program.Enter("Sol");
+        await manager.UpdateCharacter(MakeCharacter(), ("", []), genderId: 1, []);
+        program.Rest(0.5f);
+        answer.SetResult(new SuccessResult());
+        program.Rest(0.5f);
+
+        Assert.Equal("Sol", characters.GetComponentInChildren<TextField>()!.Text);
+
+        static CharacterFullInfo MakeCharacter() => new() { Id = 1, GenderId = 1, Files = [] };
     }
 
     [Fact]

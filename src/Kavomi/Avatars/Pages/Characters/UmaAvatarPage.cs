@@ -36,6 +36,9 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
     private readonly LatestAttempt _openingEditor = new();
     private CharacterInfo[] _characters = [];
 
+    /// <summary>Until they have arrived, the characters still have their old ones.</summary>
+    private int _newNamesOnTheirWay;
+
     public override PageId Id => PageId.AvatarPage;
 
     protected override void OnInit(PageManager pageManager)
@@ -65,6 +68,7 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
         base.OnDisplayStart(args);
         _characterSelectionList.Hide();
         Refresh();
+        if (_newNamesOnTheirWay > 0) StartRoutine(RefreshOnceNamed());
     }
 
     protected override void OnHidingBegin(Action? onComplete)
@@ -78,12 +82,12 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
     /// <summary>On a slow line a save ends after the user has come back here.</summary>
     private void OnCharacterSaved(CharacterInfo character)
     {
-        if (IsDisplayed) StartRoutine(RefreshOnceTyped());
+        if (IsDisplayed) StartRoutine(RefreshOnceNamed());
     }
 
-    private IEnumerator RefreshOnceTyped()
+    private IEnumerator RefreshOnceNamed()
     {
-        yield return Wait.Until(() => !_characterSelectionList.IsTyping);
+        yield return Wait.Until(() => !_characterSelectionList.IsTyping && _newNamesOnTheirWay == 0);
         Refresh();
     }
 
@@ -140,7 +144,9 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
     /// <summary>Without success the old name comes back into the field. Else it stays as it is: the user may be typing again.</summary>
     private async void Rename(CharacterInfo character, string name)
     {
+        _newNamesOnTheirWay++;
         var result = await _characterManager.SetNameForCharacter(character, name);
+        _newNamesOnTheirWay--;
         if (result.IsError) _snackBarHelper.ShowFailSnackBar(_localization.RenamingCharacterFailed);
         if (!result.IsSuccess) Refresh();
         else if (!IsDestroyed) _avatarPanel.SetupGrid(_characters, _characterManager.IsMainCharacter);
