@@ -16,6 +16,8 @@ internal sealed unsafe partial class PulseMicrophone(string name, string uniqueI
     private const int PIECES_PER_SECOND = 50;
     private const uint AS_USUAL = uint.MaxValue;
 
+    private static readonly TimeSpan LONGEST_STANDSTILL = TimeSpan.FromSeconds(0.1);
+
     private CancellationTokenSource? _stopping;
 
     public override bool IsRunning => _stopping is not null;
@@ -26,10 +28,8 @@ internal sealed unsafe partial class PulseMicrophone(string name, string uniqueI
     {
         if (IsRunning) return true;
 
-        // Without any microphone the server would let us hear its speakers.
-        using var microphones = SDL_GetAudioRecordingDevices();
         SDL_AudioSpec device;
-        if (microphones is not { Count: > 0 } || !SDL_GetAudioDeviceFormat(SDL_AUDIO_DEVICE_DEFAULT_RECORDING, &device, null))
+        if (IsWithoutMicrophone() || !SDL_GetAudioDeviceFormat(SDL_AUDIO_DEVICE_DEFAULT_RECORDING, &device, null))
             return false;
 
         var piece = new SampleBuffer(new float[device.freq / PIECES_PER_SECOND * device.channels], device.channels, device.freq);
@@ -39,13 +39,23 @@ internal sealed unsafe partial class PulseMicrophone(string name, string uniqueI
             Longest = AS_USUAL, Target = AS_USUAL, Ahead = AS_USUAL, Least = AS_USUAL, Piece = (uint)(piece.Values.Length * sizeof(float)),
         };
         var program = SDL_GetAppMetadataProperty(SDL_PROP_APP_METADATA_NAME_STRING) ?? "";
-        var connection = Connect(null, program, RECORD, null, "Voice", in format, 0, in pace, 0);
-        if (connection == 0) return false;
-
         _stopping = new CancellationTokenSource();
         var token = _stopping.Token;
-        new Thread(() => Listen(connection, piece, onSamples, token)) { IsBackground = true, Name = "Microphone" }.Start();
-        return true;
+        var opening = new TaskCompletionSource<bool>();
+        new Thread(Run) { IsBackground = true, Name = "Microphone" }.Start();
+
+        // Wireless ones may open for a second. The take would stand still meanwhile, and its voice come too late.
+        if (!opening.Task.Wait(LONGEST_STANDSTILL) || opening.Task.Result) return true;
+
+        Stop();
+        return false;
+
+        void Run()
+        {
+            var connection = Connect(null, program, RECORD, null, "Voice", in format, 0, in pace, 0);
+            opening.SetResult(connection != 0);
+            if (connection != 0) Listen(connection, piece, onSamples, token);
+        }
     }
 
     public override void Stop()
@@ -54,13 +64,20 @@ internal sealed unsafe partial class PulseMicrophone(string name, string uniqueI
         _stopping = null;
     }
 
+    /// <summary>Then the server would let us hear its speakers, also when the last one is pulled out in the middle.</summary>
+    private static bool IsWithoutMicrophone()
+    {
+        using var microphones = SDL_GetAudioRecordingDevices();
+        return microphones is { Count: 0 };
+    }
+
     private static void Listen(nint connection, SampleBuffer format, Action<SampleBuffer> onSamples, CancellationToken stopping)
     {
         while (true)
         {
             var values = new float[format.Values.Length];
             var isHeard = Read(connection, values, (nuint)(values.Length * sizeof(float)), 0) >= 0;
-            if (!isHeard || stopping.IsCancellationRequested) break;
+            if (!isHeard || stopping.IsCancellationRequested || IsWithoutMicrophone()) break;
 
             onSamples(format with { Values = values });
         }

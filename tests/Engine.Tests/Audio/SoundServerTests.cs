@@ -30,6 +30,8 @@ public sealed partial class SoundServerTests : IDisposable
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pulseaudio");
     }
 
+    private static Microphone Default => MediaDevices.Current.Query(device => device is Microphone).Cast<Microphone>().First();
+
     public void Dispose()
     {
         _test.Dispose();
@@ -44,11 +46,41 @@ public sealed partial class SoundServerTests : IDisposable
     {
         if (_server is null) return;
 
-        var microphone = MediaDevices.Current.Query(device => device is Microphone).Cast<Microphone>().First();
-
+        var microphone = Default;
         Assert.True(HearsAll(microphone));
         Command("set-default-source silence");
         Assert.False(HearsAll(microphone));
+    }
+
+    [Fact]
+    public void Speakers_do_not_take_the_place_of_the_last_microphone()
+    {
+        if (_server is null) return;
+
+        Command("unload-module module-null-source");
+        using var voice = new AudioClipCollector();
+        var microphone = Default;
+        Assert.True(microphone.Start(voice.Add));
+        _test.StepUntil(() => voice.HasRecording);
+
+        Command("unload-module module-sine-source");
+        _test.StepUntil(() => !voice.IsWhole);
+        microphone.Stop();
+    }
+
+    [Fact]
+    public void Nothing_waits_for_a_microphone_that_opens_slowly()
+    {
+        if (_server is null) return;
+
+        var microphone = Default;
+        using var voice = new AudioClipCollector();
+        Signal("STOP");
+        Assert.True(microphone.Start(voice.Add));
+        Signal("CONT");
+
+        _test.StepUntil(() => voice.HasRecording);
+        microphone.Stop();
     }
 
     [Fact]
@@ -90,7 +122,7 @@ public sealed partial class SoundServerTests : IDisposable
         {
             Environment = { ["XDG_RUNTIME_DIR"] = _folder, ["PULSE_RUNTIME_PATH"] = _folder, ["HOME"] = _folder },
         });
-        _test.StepUntil(() => File.Exists($"{_folder}/commands") && Command("stat").Contains("Default source name: voice"));
+        _test.StepUntil(() => Command("stat").Contains("Default source name: voice"));
     }
 
     private void StopServer()
@@ -101,10 +133,25 @@ public sealed partial class SoundServerTests : IDisposable
         File.Delete($"{_folder}/sound");
     }
 
+    private void Signal(string name)
+    {
+        using var kill = Process.Start("kill", [$"-{name}", $"{_server!.Id}"]);
+        kill.WaitForExit();
+    }
+
+    /// <summary>Empty while the server doesn't listen yet.</summary>
     private string Command(string line)
     {
         using var socket = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
-        socket.Connect(new UnixDomainSocketEndPoint($"{_folder}/commands"));
+        try
+        {
+            socket.Connect(new UnixDomainSocketEndPoint($"{_folder}/commands"));
+        }
+        catch (SocketException)
+        {
+            return "";
+        }
+
         using var stream = new NetworkStream(socket);
         stream.Write(System.Text.Encoding.UTF8.GetBytes($"{line}\n"));
         socket.Shutdown(SocketShutdown.Send);
