@@ -28,6 +28,9 @@ public sealed class Preferences
     public int GetInt(string key, int fallback = 0) =>
         int.TryParse(GetString(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : fallback;
 
+    public long? GetLong(string key) =>
+        long.TryParse(GetString(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : null;
+
     public float GetFloat(string key, float fallback = 0f) =>
         float.TryParse(GetString(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : fallback;
 
@@ -36,7 +39,7 @@ public sealed class Preferences
         lock (_lock) return _values.GetValueOrDefault(key, fallback);
     }
 
-    public void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
+    public void Set(string key, long value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
 
     public void Set(string key, float value) => Set(key, value.ToString("R", CultureInfo.InvariantCulture));
 

@@ -1,3 +1,4 @@
+using Engine.Files;
 using Extensions;
 using Models;
 using Ravura.Models.ClientServer.Assets;
@@ -18,10 +19,17 @@ public static class LevelCreationContextExtensions
         return context.History.Open(level);
     }
 
-    /// <summary>The level itself only knows from which other level it was remixed.</summary>
+    /// <summary>
+    /// Remembers which video was remixed. The level itself only knows from which other level it was, and the server tells the video only of
+    /// remixes that are published.
+    /// </summary>
     public static void FollowRemixedVideo(this ILevelCreationScenarioContext context)
     {
-        if (context.LevelData?.RemixedFromLevelId is { } source) context.VideoId = RemixSources.Follow(source, context.VideoId);
+        if (context.LevelData?.RemixedFromLevelId is not { } source) return;
+
+        var key = $"RemixedVideo{source}";
+        if (context.VideoId is { } video) Preferences.Current.Set(key, video);
+        else context.VideoId = Preferences.Current.GetLong(key);
     }
 
     /// <summary>The first clip's picture stands for the whole video. Who acts in it may have changed clothes since it was taken.</summary>

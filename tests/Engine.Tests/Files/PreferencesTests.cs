@@ -10,12 +10,14 @@ public class PreferencesTests
         using var test = new TestWorld();
         Preferences.Current.Set("volume", 0.1f);
         Preferences.Current.Set("name", "Ümit 🎈");
+        Preferences.Current.Set("video", 5_000_000_000);
         Preferences.Current.Set("draft", 3);
         Preferences.Current.Delete("draft");
 
         var read = new Preferences();
 
         Assert.Equal((0.1f, "Ümit 🎈", 7), (read.GetFloat("volume"), read.GetString("name"), read.GetInt("draft", 7)));
+        Assert.Equal((5_000_000_000, null), (read.GetLong("video"), read.GetLong("draft")));
     }
 
     [Fact]

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine.Files;
 
 namespace UIManaging.Pages.PublishPage;
@@ -8,10 +7,10 @@ public sealed class PublicationNote(IAuthRavura ravura)
 {
     public long? LevelId
     {
-        get => long.TryParse(Preferences.Current.GetString(Key), CultureInfo.InvariantCulture, out var id) ? id : null;
+        get => Preferences.Current.GetLong(Key);
         set
         {
-            if (value is { } id) Preferences.Current.Set(Key, id.ToString(CultureInfo.InvariantCulture));
+            if (value is { } id) Preferences.Current.Set(Key, id);
             else Preferences.Current.Delete(Key);
         }
     }
