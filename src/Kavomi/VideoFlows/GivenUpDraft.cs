@@ -24,10 +24,17 @@ public sealed class GivenUpDraft(
 
     /// <summary>For whoever begins anew. A draft that he had before goes on, and gets what he makes next.</summary>
     /// <returns>Whether that becomes another draft.</returns>
-    public bool DeleteIfNew(LevelHistory history) => history.FirstDraft is null && TryTakeBack(history);
+    public bool DeleteIfNew(LevelHistory history) => history.FirstDraft is null && TakeBack(history);
 
     /// <summary>The drafts are as they were when the flow began.</summary>
-    public void TakeBack(LevelHistory history) => TryTakeBack(history);
+    /// <returns>Whether they were anything else.</returns>
+    public bool TakeBack(LevelHistory history)
+    {
+        if (history.GiveUp() is not { } sent) return false;
+
+        _ = history.FirstDraft is { } former ? TakeBack(sent, former.Clone()) : Delete(sent);
+        return true;
+    }
 
     void IStartupPrefetch.OnCriticalDataLoaded()
     {
@@ -36,19 +43,11 @@ public sealed class GivenUpDraft(
 
     void IUserDataKeeper.DeleteUserData() => _former.RemoveAllOwn();
 
-    private bool TryTakeBack(LevelHistory history)
-    {
-        if (history.GiveUp() is not { } sent) return false;
-
-        _ = history.FirstDraft is { } former ? TakeBack(sent, former.Clone()) : Delete(sent);
-        return true;
-    }
-
     private async Task TakeBack(SentLevel sent, Level former)
     {
         former.DraftKey = sent.Copy.DraftKey;
         Guarded.Run(() => _former.Add(former));
-        await sent.Answered; // else what is given up would be saved last
+        await sent.DraftId; // else what is given up would be saved last
         await Restore(former);
     }
 
@@ -64,10 +63,8 @@ public sealed class GivenUpDraft(
 
     private async Task Delete(SentLevel sent)
     {
-        await sent.Answered;
-
         // When only the answer got lost, saving it once more tells which draft it is.
-        var id = sent.DraftId ?? (await levelSaver.Save(sent.Copy)).Level?.Id;
+        var id = await sent.DraftId ?? (await levelSaver.Save(sent.Copy)).Level?.Id;
         if (id is not null) await Delete(id.Value);
     }
 

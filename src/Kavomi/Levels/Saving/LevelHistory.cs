@@ -100,19 +100,15 @@ public sealed class LevelHistory
 /// <summary>A copy of an edited level that is on its way to the server, or was.</summary>
 public sealed class SentLevel(Level copy)
 {
-    private readonly TaskCompletionSource _answered = new();
+    private readonly TaskCompletionSource<long?> _draftId = new();
 
     public Level Copy => copy;
 
-    /// <summary>The draft that it has become, when the server has said so.</summary>
-    public long? DraftId { get; private set; }
+    /// <summary>
+    /// The draft that it has become; null when no answer has said so. Never ends after a logout, so that nothing is done in the next
+    /// user's name.
+    /// </summary>
+    public Task<long?> DraftId => _draftId.Task;
 
-    /// <summary>Ends with any answer or none, but never after a logout, so that nothing is done in the next user's name.</summary>
-    public Task Answered => _answered.Task;
-
-    public void Answer(long? draftId)
-    {
-        DraftId = draftId;
-        _answered.SetResult();
-    }
+    public void Answer(long? draftId) => _draftId.SetResult(draftId);
 }

@@ -51,7 +51,7 @@ public sealed class EditedLevelSaverTests : IDisposable
             });
         var (saver, history) = (new EditedLevelSaver(editor.Object), new LevelHistory());
         saver.Save(history, _ => { }, Assert.Fail);
-        var draft = history.GiveUp()!.Answered;
+        var draft = history.GiveUp()!.DraftId;
 
         ((IUserDataOwner)saver).ClearUserData();
         saver.Save(new(), _ => { }, Assert.Fail);
