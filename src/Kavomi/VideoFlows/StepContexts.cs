@@ -86,7 +86,7 @@ public sealed class PublishContext
 {
     private VideoUploadingSettings _first;
 
-    public PublishingType PublishingType { get; set; }
+    public PublishingType PublishingType => VideoPublishSettings.PublishingType;
     public string? PortraitVideoFilePath { get; set; }
     public VideoUploadingSettings VideoPublishSettings { get; set; }
     public NonLeveVideoData NonLevelVideoData { get; set; }
@@ -102,10 +102,15 @@ public sealed class PublishContext
 
     /// <param name="destination">For whom the video is made, when the user has chosen that before.</param>
     /// <param name="chat">From which he comes.</param>
-    public void Begin(PublishingType type, ShareDestination destination, ChatInfo? chat)
+    /// <param name="type">When he has chosen that, too.</param>
+    public void Begin(ShareDestination destination, ChatInfo? chat, PublishingType? type = null)
     {
         if (chat is not null) destination.Chats = [chat.ToChatShortInfo()];
-        Begin(new() { PublishingType = type, MessagePublishInfo = destination == default ? null : new() { ShareDestination = destination } });
+        Begin(new()
+        {
+            PublishingType = type ?? (chat is null ? PublishingType.Post : PublishingType.VideoMessage),
+            MessagePublishInfo = destination == default ? null : new() { ShareDestination = destination },
+        });
     }
 
     public void Begin(VideoUploadingSettings first)
@@ -117,11 +122,9 @@ public sealed class PublishContext
     /// <summary>Another video takes the place of the one that was given up.</summary>
     public void StartOver()
     {
-        Choose(_first);
+        VideoPublishSettings = _first;
         WasVisited = false;
     }
-
-    public void Choose(VideoUploadingSettings settings) => (PublishingType, VideoPublishSettings) = (settings.PublishingType, settings);
 }
 
 public sealed class UploadContext

@@ -28,9 +28,7 @@ public sealed class VideoMessageCreationScenario(
     {
         context.ExecuteLevelCreationScenario = args.StartLevelCreationAction;
         context.OpenedFromChat = args.OpenedFromChat;
-        context.PublishContext.Begin(
-            args.PublishingType ?? (args.OpenedFromChat is null ? PublishingType.Post : PublishingType.VideoMessage), args.ShareDestination,
-            args.OpenedFromChat);
+        context.PublishContext.Begin(args.ShareDestination, args.OpenedFromChat, args.PublishingType);
 
         var race = context.CharacterSelection.Race = StartPack.GetRaceByUniverseId(args.Universe.Id)!;
         context.LevelData = args.Unsent ?? await levelProvider.GetLevelForVideoMessage(race);

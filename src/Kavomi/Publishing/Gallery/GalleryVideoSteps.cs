@@ -42,7 +42,6 @@ public sealed class PublishNonLevelVideoState(PageManager pageManager) : StateBa
     private async void OnMoveForward(VideoUploadingSettings settings)
     {
         var step = Context.PublishContext;
-        step.PublishingType = settings.PublishingType;
         step.VideoPublishSettings = settings;
         step.NonLevelVideoData = step.NonLevelVideoData with { AllowComment = settings.PublishInfo.AllowComment };
         await OnVideoPublishingRequested.Run();

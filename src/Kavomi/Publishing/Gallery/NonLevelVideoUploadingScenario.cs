@@ -22,7 +22,7 @@ public sealed class NonLevelVideoUploadingScenario(Container container)
         var chat = InitialArgs.OpenChatOnComplete;
         var context = new NonLevelVideoPublishContext { OpenedFromPage = InitialArgs.ExecutedFrom, OpenedFromChat = chat };
         context.PublishContext.NonLevelVideoData = InitialArgs.NonLeveVideoData;
-        context.PublishContext.PublishingType = chat is null ? PublishingType.Post : PublishingType.VideoMessage;
+        context.PublishContext.Begin(destination: default, chat);
         return Task.FromResult(context);
     }
 

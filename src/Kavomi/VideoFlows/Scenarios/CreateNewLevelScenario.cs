@@ -21,8 +21,7 @@ public sealed class CreateNewLevelScenario(
         context.Hashtag = args.Hashtag;
         context.Music = args.Music;
         context.OpenedFromChat = args.OpenedFromChat;
-        context.PublishContext.Begin(
-            args.OpenedFromChat is null ? PublishingType.Post : PublishingType.VideoMessage, args.ShareDestination, args.OpenedFromChat);
+        context.PublishContext.Begin(args.ShareDestination, args.OpenedFromChat);
 
         context.LevelEditor.TemplateId = context.InitialTemplateId = metadata.DefaultTemplateId;
         context.LevelEditor.ShowLoadingPagePopup = true;

@@ -31,7 +31,7 @@ public sealed class PublishState(
     public override async void Run()
     {
         var (step, level) = (Context.PublishContext, levelManager.GetRequiredLevel());
-        if (draftChoices.Find(level) is { } chosen) step.Choose(chosen);
+        if (draftChoices.Find(level) is { } chosen) step.VideoPublishSettings = chosen;
         if (step.VideoPublishSettings.PublishInfo is null)
             step.VideoPublishSettings =
                 step.VideoPublishSettings with { PublishInfo = new() { ExternalLinkType = ExternalLinkType.Invalid } };

@@ -40,7 +40,6 @@ public abstract class PublishStateBase(
 
     private void SyncContext(VideoUploadingSettings settings)
     {
-        Context.PublishContext.PublishingType = settings.PublishingType;
         Context.PublishContext.VideoPublishSettings = settings;
         Context.OnClearPrivacyData = settings.PublishInfo.OnClearPublishData;
     }

@@ -441,8 +441,8 @@ public sealed class LevelFlowTests : IDisposable
     public void Starting_over_forgets_what_was_chosen_since_but_not_for_whom_the_video_was_begun()
     {
         var (step, friends) = (new PublishContext(), new ShareDestination(null, [new()]));
-        step.Begin(PublishingType.VideoMessage, friends, chat: null);
-        step.Choose(new(PublishingType.Post, new PublishInfo(), null));
+        step.Begin(friends, chat: null, PublishingType.VideoMessage);
+        step.VideoPublishSettings = new(PublishingType.Post, new PublishInfo(), null);
 
         step.StartOver();
 
