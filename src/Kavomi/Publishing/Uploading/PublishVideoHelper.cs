@@ -117,7 +117,8 @@ public sealed class PublishVideoHelper(
     /// <summary>Publications that still run end without a word. Their maker hears of it at the next login.</summary>
     public void ClearUserData()
     {
-        foreach (var publication in _running.ToArray()) StopWaiting(publication);
+        foreach (var publication in _running) popupManager.ClosePopupByType(publication.Popup);
+        _running.Clear();
         (PublishedLevelId, IsPublishedFromTask) = (null, false);
     }
 
@@ -204,16 +205,9 @@ public sealed class PublishVideoHelper(
 
     private bool End(Publication publication)
     {
-        if (!StopWaiting(publication)) return false;
-
-        if (note.LevelId == publication.LevelId) note.LevelId = null;
-        return true;
-    }
-
-    private bool StopWaiting(Publication publication)
-    {
         if (!_running.Remove(publication)) return false;
 
+        if (note.LevelId == publication.LevelId) note.LevelId = null;
         popupManager.ClosePopupByType(publication.Popup);
         return true;
     }
