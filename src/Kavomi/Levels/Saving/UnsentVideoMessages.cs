@@ -33,9 +33,6 @@ public sealed class UnsentVideoMessages(TempFileManager files, IRavura ravura) :
 
     public bool Holds(long levelId) => _kept.ReadAll().Exists(message => message.Id == levelId && _kept.IsOwn(message));
 
-    /// <summary>Also for somebody else.</summary>
-    public bool IsKept(long levelId) => _kept.ReadAll().Exists(message => message.Id == levelId);
-
     /// <inheritdoc cref="KeptLevels.FindFiles"/>
     public List<string>? FindFiles() => _kept.FindFiles();
 

@@ -17,12 +17,12 @@ public sealed class DraftChoices(TempFileManager files, IAuthRavura ravura, Unfi
     private const string PATH = Constants.FileDefaultPaths.SAVE_FOLDER + "/DraftChoices.txt";
 
     /// <summary>By the key of a video that is no draft yet, else by its id. Holds also when the device is full.</summary>
-    private Dictionary<string, VideoUploadingSettings>? _all;
+    private Dictionary<string, VideoUploadingSettings> All => field ??= Read();
 
     private long UserId => ravura.Profile?.GroupId ?? 0;
 
     public VideoUploadingSettings? Find(Level level) =>
-        Read().TryGetValue(KeyOf(level), out var choices) && IsOwn(choices) ? choices : null;
+        All.TryGetValue(KeyOf(level), out var choices) && IsOwn(choices) ? choices : null;
 
     /// <summary>A video that was begun for somebody is for them until the user chooses others.</summary>
     public void Begin(Level level, VideoUploadingSettings first)
@@ -40,44 +40,29 @@ public sealed class DraftChoices(TempFileManager files, IAuthRavura ravura, Unfi
             info.OnClearPublishData = null; // it would hold the page
         }
 
-        var all = Read();
-        if (all.TryGetValue(KeyOf(level), out var kept) && !IsOwn(kept)) return; // its maker was logged out on the page
-
-        all[KeyOf(level)] = choices with { UserId = UserId };
-        Write(all);
+        if (IsOwn(All.GetValueOrDefault(KeyOf(level)))) Keep(KeyOf(level), choices); // else its maker was logged out on the page
     }
 
     /// <summary>The scene of a deleted video is a draft again, which must not be for more people than the video was.</summary>
-    public void Keep(long levelId, Video deleted)
+    public void Keep(long levelId, Video deleted) => Keep(KeyOf(levelId), new(PublishingType.Post, new PublishInfo
     {
-        var all = Read();
-        all[KeyOf(levelId)] = new VideoUploadingSettings(PublishingType.Post, new PublishInfo
-        {
-            Access = deleted.Access,
-            SelectedUsers = deleted.NonCharacterTaggedGroups?.ConvertAll(person => person.GroupId),
-            AllowRemix = deleted.AllowRemix,
-            AllowComment = deleted.AllowComment,
-            IsFilledIn = true,
-        }, MessagePublishInfo: null) { UserId = UserId };
-        Write(all);
-    }
+        Access = deleted.Access,
+        SelectedUsers = deleted.NonCharacterTaggedGroups?.ConvertAll(person => person.GroupId),
+        AllowRemix = deleted.AllowRemix,
+        AllowComment = deleted.AllowComment,
+        IsFilledIn = true,
+    }, MessagePublishInfo: null));
 
-    /// <summary>The draft is published or deleted.</summary>
+    /// <summary>The draft is published or deleted. But after a logout a message goes on waiting for its sender, with his choices.</summary>
     public void Forget(long levelId)
     {
-        var all = Read();
-        if (all.Remove(KeyOf(levelId))) Write(all);
+        if (IsOwn(All.GetValueOrDefault(KeyOf(levelId))) && All.Remove(KeyOf(levelId))) Write();
     }
 
     public void DeleteUserData()
     {
-        var all = Read();
-        foreach (var (key, choices) in all)
-        {
-            if (choices.UserId == UserId) all.Remove(key);
-        }
-
-        Write(all);
+        foreach (var own in All.Where(kept => kept.Value.UserId == UserId)) All.Remove(own.Key);
+        Write();
     }
 
     /// <summary>Former versions of the program didn't always note whose they are. Nobody else can open the draft.</summary>
@@ -93,15 +78,19 @@ public sealed class DraftChoices(TempFileManager files, IAuthRavura ravura, Unfi
         if (Find(level) is { } choices) Keep(draft, choices);
     };
 
+    /// <summary>Without those of videos that were given up before they became drafts.</summary>
     private Dictionary<string, VideoUploadingSettings> Read()
     {
-        if (_all is not null) return _all;
-
-        _all = files.GetData<Dictionary<string, VideoUploadingSettings>>(PATH) ?? [];
         var unfinished = unfinishedVideos.ReadDraftKeys();
-        foreach (var givenUp in _all.Keys.Where(key => !long.TryParse(key, out _) && !unfinished.Contains(key))) _all.Remove(givenUp);
-        return _all;
+        var all = files.GetData<Dictionary<string, VideoUploadingSettings>>(PATH) ?? [];
+        return all.Where(kept => long.TryParse(kept.Key, out _) || unfinished.Contains(kept.Key)).ToDictionary();
     }
 
-    private void Write(Dictionary<string, VideoUploadingSettings> all) => Guarded.Run(() => files.SaveDataLocally(all, PATH));
+    private void Keep(string key, VideoUploadingSettings choices)
+    {
+        All[key] = choices with { UserId = UserId };
+        Write();
+    }
+
+    private void Write() => Guarded.Run(() => files.SaveDataLocally(All, PATH));
 }

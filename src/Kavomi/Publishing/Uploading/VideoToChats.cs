@@ -96,13 +96,11 @@ public sealed class VideoToChats(
         }
     }
 
-    /// <summary>
-    /// Nothing on this device waits for it any more. But after a logout a message goes on waiting for its sender, with his choices.
-    /// </summary>
+    /// <summary>Nothing on this device waits for it any more.</summary>
     public void Forget(long levelId)
     {
         unsentMessages.Forget(levelId);
-        if (!unsentMessages.IsKept(levelId)) draftChoices.Forget(levelId);
+        draftChoices.Forget(levelId);
     }
 
     public void ClearUserData()
