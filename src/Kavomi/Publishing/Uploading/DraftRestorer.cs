@@ -22,7 +22,7 @@ public sealed class DraftRestorer(ILevelRavura ravura, LevelSaver levelSaver, Se
     {
         var result = await levelSaver.Save(level.Clone());
         if (result.IsSuccess) Restored?.Invoke();
-        else if (!result.IsCancelled) secondTry.Offer(Terms.Current.Get("EDITOR_SAVING_FAILED"), texts.NotKept, Retry, giveUp: () => { });
+        else if (!result.IsCancelled) secondTry.Offer(Terms.Current.Get("EDITOR_SAVING_FAILED"), texts.NotKept, Retry);
         return result.IsSuccess;
 
         void Retry() => _ = SaveAnew(level);

@@ -1,17 +1,14 @@
-using Extensions;
 using Modules.TempSaves.Manager;
 using Navigation.Args;
 using Navigation.Core;
 using UIManaging.Localization;
 using UIManaging.Pages.DraftsPage;
-using UIManaging.PopupSystem;
-using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.Pages.PublishPage;
 
 /// <summary>Tells whoever has closed the program before his video was published that it is still a draft, and leads there.</summary>
 public sealed class InterruptedPublication(
-    PublicationNote note, IPublishVideoHelper publishHelper, ILevelRavura ravura, PageManager pageManager, PopupManager popupManager,
+    PublicationNote note, IPublishVideoHelper publishHelper, ILevelRavura ravura, PageManager pageManager, SecondTry secondTry,
     PublishingLocalization texts)
 {
     private const int RECENT_DRAFTS = 50;
@@ -27,16 +24,9 @@ public sealed class InterruptedPublication(
         if (!drafts.IsSuccess || note.LevelId != level) return; // asked again on the next page
 
         note.LevelId = null;
-        if (Array.Exists(drafts.Models, draft => draft.Id == level)) Tell();
+        if (Array.Exists(drafts.Models, draft => draft.Id == level))
+            secondTry.Offer(texts.Interrupted, texts.StaysDraft, OpenDrafts, retryText: texts.GoToDrafts);
     }
 
-    private void Tell() => popupManager.PushPopupToQueue(new DialogDarkPopupConfiguration
-    {
-        PopupType = PopupType.DialogDark,
-        Title = texts.Interrupted,
-        Description = texts.StaysDraft,
-        YesButtonText = texts.GoToDrafts,
-        NoButtonText = Terms.Current.Get("PHONE_NOT_NOW"),
-        OnYes = () => pageManager.MoveNext(new DraftsPageArgs([])),
-    });
+    private void OpenDrafts() => pageManager.MoveNext(new DraftsPageArgs([]));
 }
