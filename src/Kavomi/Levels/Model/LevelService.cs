@@ -45,13 +45,9 @@ public class LevelService(ILevelRavura levels, IMapper mapper) : ILevelService
 
     public async Task<LevelResult> SaveLevelAsync(Level level)
     {
-        var result = await levels.SaveLevel(mapper.Map(level), level.DraftKey);
-        if (!result.IsSuccess)
-            return new LevelResult { ErrorMessage = result.ErrorMessage, IsCancelled = result.IsRequestCanceled, IsLost = result.IsLost };
-
-        var saved = mapper.Map(result.Model);
-        saved.DraftKey = level.DraftKey;
-        return new LevelResult { IsSuccess = true, Level = saved };
+        var result = Convert(await levels.SaveLevel(mapper.Map(level), level.DraftKey));
+        result.Level?.DraftKey = level.DraftKey;
+        return result;
     }
 
     /// <summary>What was deleted on another device, or when only the answer got lost, is gone as the user wished.</summary>
@@ -72,7 +68,7 @@ public class LevelService(ILevelRavura levels, IMapper mapper) : ILevelService
     private LevelResult Convert(Result<LevelFullData> result)
     {
         if (result.IsRequestCanceled) return new LevelResult { IsCancelled = true };
-        if (result.IsError) return new LevelResult { ErrorMessage = result.ErrorMessage };
+        if (result.IsError) return new LevelResult { ErrorMessage = result.ErrorMessage, IsLost = result.IsLost };
 
         var level = mapper.Map(result.Model);
         EnlargeCaptions(level);
