@@ -8,7 +8,7 @@ using Ravura.Models.ClientServer.Level.Full;
 namespace LocalServer.Levels;
 
 /// <summary>The levels of the sample world, the templates made from them, and drafts that the sample user hasn't finished.</summary>
-public class SampleLevels(WorldTables tables, LevelStore levels, Session session) : ISamples
+public class SampleLevels(WorldTables tables, LevelStore levels, Session session, TimeProvider clock) : ISamples
 {
     private const long FIRST_DRAFT = 500;
     private const long FIRST_PART = 500_000;
@@ -37,13 +37,9 @@ public class SampleLevels(WorldTables tables, LevelStore levels, Session session
         foreach (var (number, source) in DRAFTS.Index().Where(draft => !WasSavedByUser(FIRST_DRAFT + draft.Index)))
         {
             var draft = MakeDraft(samples.Find(level => level.Id == source)!, number);
-            if (levels.Find(draft.Id) is not { } former)
-            {
-                levels.SaveDraft(draft, WorldSeed.SAMPLE_USER, draftKey: null);
-                continue;
-            }
-
-            (draft.Description, draft.ModifiedTime) = (former.Description ?? draft.Description, former.ModifiedTime);
+            var former = levels.Find(draft.Id);
+            draft.Description = former?.Description ?? draft.Description;
+            draft.ModifiedTime = former?.ModifiedTime ?? clock.GetUtcNow().UtcDateTime;
             levels.Save(draft, WorldSeed.SAMPLE_USER, isDraft: true);
         }
     }
