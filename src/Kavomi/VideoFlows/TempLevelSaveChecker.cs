@@ -36,8 +36,6 @@ public class TempLevelSaveChecker : Component
     [Inject] private IScenarioManager _scenarioManager = null!;
     [Inject] private UserAccountManager _userAccountManager = null!;
 
-    private Level? _serverLevel;
-
     /// <summary>Left without an answer, and not among the drafts yet.</summary>
     private Level? _undecided;
 
@@ -98,10 +96,11 @@ public class TempLevelSaveChecker : Component
 
     private void OfferVideo(Level level)
     {
-        _serverLevel = null;
-        if (level.Id > 0) DownloadServerLevel(level.Id);
+        // Comes while the user thinks it over.
+        var draft = level.Id > 0 ? _levelService.GetLevelAsync(level.Id) : null;
         Ask(
-            onYes: () => _scenarioManager.ExecuteLocalSavedLevelEditing(level, _serverLevel),
+            onYes: () => _scenarioManager.ExecuteLocalSavedLevelEditing(
+                level, draft is { IsCompletedSuccessfully: true } ? draft.Result.Level : null),
             onNo: () =>
             {
                 if (_unfinishedVideos.TryDeleteFiles()) _levelSaver.ForgetOutfits();
@@ -175,12 +174,6 @@ public class TempLevelSaveChecker : Component
     }
 
     private void Tell(string text) => _snackBarHelper.ShowSuccessSnackBar(Terms.Current.Get(text), SNACK_BAR_SECONDS);
-
-    private async void DownloadServerLevel(long id)
-    {
-        var result = await _levelService.GetLevelAsync(id);
-        if (result.IsSuccess) _serverLevel = result.Level;
-    }
 
     /// <summary>The next user must not be offered what this one has recorded, but may have left something himself.</summary>
     private void OnUserLoggedOut()
