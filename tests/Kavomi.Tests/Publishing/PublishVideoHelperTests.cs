@@ -12,7 +12,6 @@ using Ravura.Models.VideoServer;
 using Ravura.Results;
 using Ravura.VideoServer;
 using Ravura.Services.UserProfile;
-using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.PublishPage;
 using UIManaging.Pages.SharingPage;
 using UIManaging.PopupSystem;
@@ -288,31 +287,23 @@ public sealed class PublishVideoHelperTests : IDisposable
     [Fact]
     public void A_lost_file_is_not_sent_for_who_has_logged_in_since()
     {
-        var (uploads, user) = (0, 1);
+        var (uploads, user) = (0, 1L);
         _program.Backend
-            .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>(new Profile { MainGroupId = user, KPI = new() })))
+            .OnGet(nameof(IRavura.Profile), () => SignedInUser.Create(groupId: user))
             .On(nameof(IRavura.UploadNonLevelVideoAsync), _ =>
             {
                 uploads++;
                 return Task.FromResult(new VideoUploadResult(HttpStatusCode.BadGateway, "no ticket"));
             });
-        ReadProfile();
         UploadFile();
         _program.WaitForText("Your video could not be uploaded");
         _program.Rest(1);
 
         user = 2;
-        ReadProfile();
         _program.Tap("Try again");
         _program.Rest(1);
 
         Assert.Equal(1, uploads);
-
-        void ReadProfile()
-        {
-            var reading = _program.Get<LocalUserDataHolder>().DownloadProfile(refreshUserInfo: false);
-            _program.WaitUntil(() => reading.IsCompleted);
-        }
     }
 
     [Fact]
