@@ -31,6 +31,7 @@ public sealed class CharacterManager : IUserDataOwner
     private readonly Dictionary<long, CharacterInfo> _userCharacters = [];
     private readonly Dictionary<long, CharacterFullInfo> _fullCharacters = [];
     private readonly Dictionary<long, CharacterInfo[]> _styleCharacters = [];
+    private int _newNamesOnTheirWay;
 
     public CharacterManager(
         IDataFetcher dataFetcher, IRavura ravura, CharacterManagerConfig config, AmplitudeManager amplitudeManager,
@@ -78,6 +79,9 @@ public sealed class CharacterManager : IUserDataOwner
     public Dictionary<long, long> RaceMainCharacters { get; } = [];
 
     public bool IsDataFetched { get; private set; }
+
+    /// <summary>A new name is on its way. Until it has arrived, its character has the old one.</summary>
+    public bool IsRenaming => _newNamesOnTheirWay > 0;
 
     /// <summary>For each race.</summary>
     public int MaxCharactersCount => _config.MaxCharactersCount;
@@ -237,7 +241,9 @@ public sealed class CharacterManager : IUserDataOwner
     /// <summary>Without success the character keeps its old name.</summary>
     public async Task<Result> SetNameForCharacter(CharacterInfo character, string name)
     {
+        _newNamesOnTheirWay++;
         var result = await _ravura.UpdateCharacterName(character.Id, name);
+        _newNamesOnTheirWay--;
         if (result.IsSuccess)
         {
             character.Name = name;

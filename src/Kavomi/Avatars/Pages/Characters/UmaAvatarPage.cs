@@ -36,9 +36,6 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
     private readonly LatestAttempt _openingEditor = new();
     private CharacterInfo[] _characters = [];
 
-    /// <summary>Until they have arrived, the characters still have their old ones.</summary>
-    private int _newNamesOnTheirWay;
-
     public override PageId Id => PageId.AvatarPage;
 
     protected override void OnInit(PageManager pageManager)
@@ -68,7 +65,7 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
         base.OnDisplayStart(args);
         _characterSelectionList.Hide();
         Refresh();
-        if (_newNamesOnTheirWay > 0) StartRoutine(RefreshOnceNamed());
+        if (_characterManager.IsRenaming) StartRoutine(RefreshOnceNamed());
     }
 
     protected override void OnHidingBegin(Action? onComplete)
@@ -87,7 +84,7 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
 
     private IEnumerator RefreshOnceNamed()
     {
-        yield return Wait.Until(() => !_characterSelectionList.IsTyping && _newNamesOnTheirWay == 0);
+        yield return Wait.Until(() => !_characterSelectionList.IsTyping && !_characterManager.IsRenaming);
         Refresh();
     }
 
@@ -144,9 +141,7 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
     /// <summary>Without success the old name comes back into the field. Else it stays as it is: the user may be typing again.</summary>
     private async void Rename(CharacterInfo character, string name)
     {
-        _newNamesOnTheirWay++;
         var result = await _characterManager.SetNameForCharacter(character, name);
-        _newNamesOnTheirWay--;
         if (result.IsError) _snackBarHelper.ShowFailSnackBar(_localization.RenamingCharacterFailed);
         if (!result.IsSuccess) Refresh();
         else if (!IsDestroyed) _avatarPanel.SetupGrid(_characters, _characterManager.IsMainCharacter);
