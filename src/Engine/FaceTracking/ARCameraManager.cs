@@ -32,6 +32,9 @@ public sealed class ARCameraManager : Component, IFaceSource
 
     public event Action<ARCameraFrame>? FrameReceived;
 
+    /// <summary>No further frame comes for now: the camera is switched off, or was pulled out.</summary>
+    public event Action? Stopped;
+
     private bool IsWanted => _session.IsActiveAndEnabled && !World.Current.IsMinimized;
 
     public void Report(ARCameraFrame frame) => FrameReceived?.Invoke(frame);
@@ -80,6 +83,7 @@ public sealed class ARCameraManager : Component, IFaceSource
 
         // What the camera has seen stays nowhere, also when a view still holds the texture.
         _picture?.Fill(default);
+        Stopped?.Invoke();
     }
 
     private void ShowPicture(CameraSight sight)

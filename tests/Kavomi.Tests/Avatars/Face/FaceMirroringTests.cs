@@ -117,6 +117,19 @@ public sealed class FaceMirroringTests : IDisposable
         Assert.Equal((0f, 50f), (WeightOf("eyeBlinkLeft"), WeightOf("eyeWideLeft")));
     }
 
+    [Fact]
+    public void Nobody_is_asked_for_light_before_a_camera_that_was_pulled_out()
+    {
+        var camera = new DarkCamera();
+        World.Current.Set(new MediaDevices([camera]));
+        StartMirroring();
+        _world.StepUntil(() => _advice.Contains("dark"));
+
+        camera.IsPulledOut = true;
+
+        _world.StepUntil(() => _advice.Contains("light"));
+    }
+
     [Theory]
     [InlineData(0.39f, "dark")]
     [InlineData(0.4f, "light")]
@@ -242,4 +255,24 @@ public sealed class FaceMirroringTests : IDisposable
     }
 
     private float WeightOf(string shape) => _face.GetBlendShapeWeight(_face.Mesh!.FindBlendShape("blendShape1." + shape));
+
+    private sealed class DarkCamera() : CameraDevice("Dark", "dark")
+    {
+        public volatile bool IsPulledOut;
+
+        public override bool IsGone => IsPulledOut;
+
+        public override bool Start() => !IsPulledOut;
+
+        public override CameraReading Read(CameraPicture picture)
+        {
+            picture.Resize(64, 48);
+            Thread.Sleep(1);
+            return CameraReading.Picture;
+        }
+
+        public override void Stop()
+        {
+        }
+    }
 }

@@ -32,15 +32,15 @@ public sealed partial class ARCoreBlendShapeVisualizer : NonTrueDepthBlendShapeV
         _arFaceManager = World.Current.Scenes.FindComponent<ARFaceManager>();
         _arCameraManager = World.Current.Scenes.FindComponent<ARCameraManager>();
         if (_arFaceManager is not null) _arFaceManager.FacesChanged += FaceChanged;
-        if (_arCameraManager is not null) _arCameraManager.FrameReceived += CameraFrameUpdated;
+        if (_arCameraManager is null) return;
+
+        _arCameraManager.FrameReceived += CameraFrameUpdated;
+        _arCameraManager.Stopped += TakeBackAdvice;
     }
 
     protected override void OnDisabled()
     {
-        _blendShapeCoefficients.OnOwnerDisabled();
-
-        // No further picture comes that could take it back.
-        OnPlayerNeedsBetterLightingFinished();
+        TakeBackAdvice();
         if (IsBlendShapeMeshValid()) SetBlendShapes(_blendShapeCoefficients.GetNeutralScreenFace());
         StopListening();
         base.OnDisabled();
@@ -63,7 +63,17 @@ public sealed partial class ARCoreBlendShapeVisualizer : NonTrueDepthBlendShapeV
     private void StopListening()
     {
         if (_arFaceManager is not null) _arFaceManager.FacesChanged -= FaceChanged;
-        if (_arCameraManager is not null) _arCameraManager.FrameReceived -= CameraFrameUpdated;
+        if (_arCameraManager is null) return;
+
+        _arCameraManager.Stopped -= TakeBackAdvice;
+        _arCameraManager.FrameReceived -= CameraFrameUpdated;
+    }
+
+    /// <summary>No further picture comes that could do so.</summary>
+    private void TakeBackAdvice()
+    {
+        _blendShapeCoefficients.OnOwnerDisabled();
+        OnPlayerNeedsBetterLightingFinished();
     }
 
     private void FaceChanged(ARFacesChanged changes)
