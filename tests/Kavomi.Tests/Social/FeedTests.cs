@@ -659,6 +659,21 @@ public sealed class FeedTests : IDisposable
         Assert.Equal([VideoAccess.Private, VideoAccess.Public], sent);
     }
 
+    [Fact]
+    public void A_video_says_who_may_watch_it_also_when_that_was_chosen_at_a_page_before()
+    {
+        _program.Backend
+            .OnGet(nameof(IRavura.Profile), () => new UserProfile())
+            .On(nameof(IRavura.ChangePrivacyAsync), _ => Task.FromResult<Result>(new SuccessResult()));
+        OpenFeed();
+        var video = Pager.TargetVideoView!.Video;
+        video.GroupId = 0;
+
+        _program.Get<VideoManager>().ChangeVideoPrivacy(video, VideoAccess.Private, [], null, null);
+
+        _program.WaitForText("Only me");
+    }
+
     [Theory]
     [InlineData(VideoAccess.Private, VideoAccess.Private, "Who can watch: Only me")]
     [InlineData(VideoAccess.ForTaggedGroups, VideoAccess.ForTaggedGroups, "Who can watch: Tagged people")]

@@ -21,9 +21,6 @@ public sealed class VideoTemplateActions(
     IMetadataProvider metadata, PersonalTemplates personalTemplates, FeedLocalization localization,
     TemplateRestrictionLocalization restrictions)
 {
-    /// <summary>The user has agreed that everybody may watch the video.</summary>
-    public event Action<Video>? MadePublic;
-
     /// <summary>Leads the owner of a video on to its template; he makes it first if there is none.</summary>
     public void Edit(Video video)
     {
@@ -95,7 +92,6 @@ public sealed class VideoTemplateActions(
         var isPublic = await change.Task;
         snackBarHelper.ShowInformationSnackBar(
             isPublic ? localization.TemplatePrivacyUpdateSuccessSnackbarMessage : localization.TemplatePrivacyUpdateFailedSnackbarMessage);
-        if (isPublic) MadePublic?.Invoke(video);
         return isPublic;
     }
 

@@ -48,8 +48,6 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
 
     public event Action<long>? OnVideoDeleted;
 
-    public event Action<Video>? OnPrivacyChangedEvent;
-
     private Video Video => ContextData!.Video;
 
     public void Close() => _sheet.Close();
@@ -63,13 +61,6 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
             _sheet.Close();
             _templateActions.Edit(Video);
         };
-        _templateActions.MadePublic += OnMadePublic;
-    }
-
-    protected override void OnDestroyed()
-    {
-        _templateActions.MadePublic -= OnMadePublic;
-        base.OnDestroyed();
     }
 
     protected override void OnInitialized()
@@ -179,10 +170,7 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
         ];
         var message = string.Format(_localization.VideoPrivacyUpdateSuccessSnackbarMessageFormat, AccessUtils.ToText(choice.Access));
         _snackBarHelper.ShowInformationSnackBar(message);
-        OnPrivacyChangedEvent?.Invoke(video);
     }
-
-    private void OnMadePublic(Video video) => OnPrivacyChangedEvent?.Invoke(video);
 
     /// <summary>A video that is gone meanwhile can't be reported.</summary>
     private async Task Report()

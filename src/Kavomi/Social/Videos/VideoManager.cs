@@ -32,6 +32,9 @@ public sealed partial class VideoManager : IUserDataOwner
     /// <summary>The user has liked a video, or no longer does: its id and its creator.</summary>
     public event Action<long, long>? LikeCountChanged;
 
+    /// <summary>Others may watch a video than before. By now the user may be at another page than where he chose them.</summary>
+    public event Action<Video>? OnPrivacyChangedEvent;
+
     public async void GetFeedVideos(
         Action<Video[]>? onSuccess, Action<string?>? onFail, VideoListType videoType, long? videoId, int takeNextCount,
         int takePreviousCount, CancellationToken token = default) =>
@@ -178,6 +181,7 @@ public sealed partial class VideoManager : IUserDataOwner
         RefreshVideoKPIInCache(video.Id); // its film has another address when fewer people may see it
         foreach (var listener in _privacyListeners) listener.OnVideoPrivacyChanged(video);
         onSuccess?.Invoke();
+        OnPrivacyChangedEvent?.Invoke(video);
     }
 
     /// <summary>Brings a video up to date wherever it is listed, since it is one object in all lists.</summary>

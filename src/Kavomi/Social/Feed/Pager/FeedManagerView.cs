@@ -119,7 +119,13 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
         _commentsView.OnClosed += () => ContextData?.FeedArgs.CommentInfo = null;
         _commentsView.OnCommentPublished += () => RefreshKPI(TargetVideoView);
         _options.OnVideoDeleted += videoId => OnVideoDeleted?.Invoke(videoId);
-        _options.OnPrivacyChangedEvent += RefreshVideoPrivacy;
+        _videoManager.OnPrivacyChangedEvent += RefreshVideoPrivacy;
+    }
+
+    protected override void OnDestroyed()
+    {
+        _videoManager.OnPrivacyChangedEvent -= RefreshVideoPrivacy;
+        base.OnDestroyed();
     }
 
     protected override void OnEnabled()
