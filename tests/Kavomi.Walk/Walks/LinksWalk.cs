@@ -36,7 +36,24 @@ internal sealed class LinksWalk : Walk
             user.WaitForPage(PageId.Feed);
             line.Decide = null;
             user.WaitForPage(PageId.SeasonInfo);
+            OpenTwo(user, line);
         }, $"{HOST}/season/{_seasonId}");
+    }
+
+    /// <summary>The first one's answer takes longer.</summary>
+    private void OpenTwo(User user, PoorLine line)
+    {
+        user.Watch(2);
+        if (user.Sees("Explore the season")) user.Tap("Explore the season");
+        line.Decide = PoorLine.For("public/robin", Fate.Held);
+        LaunchLink.Current.Bring($"{HOST}/@robin");
+        user.Watch(2);
+        LaunchLink.Current.Bring(_videoLink);
+        user.WaitFor<FeedManagerView>(feed => feed.TargetVideoView?.Video.Id == _videoId);
+
+        line.LetGo();
+        user.Watch(3);
+        Expect(!user.Pages!.IsCurrentPage(PageId.UserProfile), "the newer link's page to stay");
     }
 
     private void OpenBehindPopup(User user)

@@ -27,6 +27,7 @@ public sealed class DeepLinksHandler : Component
     [Inject] private IDataFetcher _dataFetcher = null!;
 
     private string? _lastLink;
+    private string? _followedLink;
 
     /// <summary>Where the link leads, until it can be opened.</summary>
     private PageArgs? _destination;
@@ -95,10 +96,17 @@ public sealed class DeepLinksHandler : Component
 
     private async void Follow(string link)
     {
+        _followedLink = link;
+        var page = await FindPage(link);
+        if (_followedLink == link) _destination = page;
+    }
+
+    private async Task<PageArgs?> FindPage(string link)
+    {
         var links = Links;
-        if (links.ReadNickname(link) is { } nickname) _destination = await FindProfilePage(nickname);
-        else if (links.ReadShareKey(link) is { } shareKey) _destination = await FindVideoPage(shareKey);
-        else if (links.ReadSeasonId(link) is { } seasonId) _destination = FindSeasonPage(seasonId);
+        if (links.ReadNickname(link) is { } nickname) return await FindProfilePage(nickname);
+        if (links.ReadShareKey(link) is { } shareKey) return await FindVideoPage(shareKey);
+        return links.ReadSeasonId(link) is { } seasonId ? FindSeasonPage(seasonId) : null;
     }
 
     private async Task<PageArgs?> FindProfilePage(string nickname) =>
