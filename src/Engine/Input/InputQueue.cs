@@ -97,7 +97,7 @@ public sealed class InputQueue
             case WheelTurned wheel:
                 var notches = _notches.Count(wheel.Steps);
                 if (!EventSystem.Current.Scroll(Viewport.ToScreen(wheel.Position), wheel.Steps, notches, _notches.IsTouchpad))
-                    _pinch.Turn(Viewport.ToScreen(wheel.Position), wheel.Steps.Y);
+                    _pinch.Turn(Viewport.ToScreen(wheel.Position), wheel.Steps.Y, _notches.IsTouchpad);
                 break;
             case KeyDown key:
                 _modifiers = key.Modifiers;

@@ -11,6 +11,10 @@ internal sealed class WheelPinch
     private const float SHORTEST_REACH = 60f;
     private const float LONGEST_REACH = 700f;
     private const float GROWTH_PER_STEP = 1.15f;
+
+    /// <summary>Fingers on a touchpad make a step of each ten pixels.</summary>
+    private const float TOUCHPAD_PART = 0.25f;
+
     private const double REST_SECONDS = 0.25;
 
     private Vector2 _middle;
@@ -20,10 +24,10 @@ internal sealed class WheelPinch
     private Touch? _upper;
     private Touch? _lower;
 
-    public void Turn(Vector2 position, float steps)
+    public void Turn(Vector2 position, float steps, bool isTouchpad)
     {
         if (_upper is null) (_middle, _reach, _goal) = (position, FIRST_REACH, FIRST_REACH);
-        _goal *= MathF.Pow(GROWTH_PER_STEP, steps);
+        _goal *= MathF.Pow(GROWTH_PER_STEP, isTouchpad ? steps * TOUCHPAD_PART : steps);
         _lastTurn = Time.UnscaledNow;
     }
 

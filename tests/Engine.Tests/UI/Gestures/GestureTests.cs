@@ -162,6 +162,19 @@ public class GestureTests : UITest
         Assert.Empty(InputQueue.Current.Touches);
     }
 
+    [Fact]
+    public void A_swipe_on_a_touchpad_pinches_gently()
+    {
+        var scale = Listen(new ScaleGestureRecognizer());
+        var factor = 1f;
+        scale.StateUpdated += _ => factor *= scale.ScaleMultiplier;
+
+        for (var i = 0; i < 30; i++) Finger.Scroll(MIDDLE, 0.21f);
+        Test.Step(20);
+
+        Assert.InRange(factor, 1.1f, 1.5f);
+    }
+
     private T Listen<T>(T recognizer) where T : GestureRecognizer
     {
         GestureDispatcher.Current.Add(recognizer);
