@@ -13,6 +13,9 @@ public sealed class EditedLevelSaver(ILevelEditor levelEditor) : IUserDataOwner
     private SentLevel? _underWay;
     private bool _mayBeOutdated;
 
+    /// <summary>What the draft gets after what is under way, though nobody waits for it.</summary>
+    private (LevelHistory History, Level Earlier)? _takenBack;
+
     public bool IsAwaited => _waiting is not null;
 
     public void Save(LevelHistory history, Action<Level> onSaved, Action<string> onFailed)
@@ -27,6 +30,7 @@ public sealed class EditedLevelSaver(ILevelEditor levelEditor) : IUserDataOwner
     public void TakeBack(LevelHistory history, Level earlier)
     {
         if (_underWay is null) Send(history, earlier);
+        else _takenBack = (history, earlier);
         StopWaiting();
     }
 
@@ -36,7 +40,7 @@ public sealed class EditedLevelSaver(ILevelEditor levelEditor) : IUserDataOwner
     private void Send(LevelHistory history, Level level)
     {
         var sent = _underWay = history.Send(level);
-        _mayBeOutdated = false;
+        (_mayBeOutdated, _takenBack) = (false, null);
         levelEditor.SaveLevel(
             sent.Copy,
             saved => End(sent, saved.Id, waiting => waiting.OnSaved(saved)),
@@ -50,7 +54,12 @@ public sealed class EditedLevelSaver(ILevelEditor levelEditor) : IUserDataOwner
 
         _underWay = null;
         sent.Answer(draftId);
-        if (_waiting is not { } waiting) return;
+        if (_waiting is not { } waiting)
+        {
+            // Unless all was given up since.
+            if (_takenBack is { } undone && undone.History.IsSent) TakeBack(undone.History, undone.Earlier);
+            return;
+        }
 
         if (_mayBeOutdated)
         {

@@ -37,6 +37,31 @@ public sealed class EditedLevelSaverTests : IDisposable
         Assert.False(saver.IsAwaited);
     }
 
+    [Theory]
+    [InlineData(false, new[] { "edited", "earlier" })]
+    [InlineData(true, new[] { "edited" })]
+    public void What_is_taken_back_while_it_is_being_saved_is_no_longer_in_the_draft(bool givesUpAll, string[] expected)
+    {
+        var (sent, answers) = (new List<string?>(), new Queue<Action<Level>>());
+        var editor = StandIn<ILevelEditor>.Create()
+            .OnGet(nameof(ILevelEditor.CurrentLevel), () => new Level { Description = "edited" })
+            .On(nameof(ILevelEditor.SaveLevel), arguments =>
+            {
+                sent.Add(((Level)arguments[0]!).Description);
+                answers.Enqueue((Action<Level>)arguments[1]!);
+                return null;
+            });
+        var (saver, history) = (new EditedLevelSaver(editor.Object), new LevelHistory());
+        saver.Save(history, _ => Assert.Fail("Nobody waits."), Assert.Fail);
+        saver.StopWaiting();
+
+        saver.TakeBack(history, new Level { Description = "earlier" });
+        if (givesUpAll) history.GiveUp();
+        while (answers.TryDequeue(out var answer)) answer(new Level { Id = 7 });
+
+        Assert.Equal(expected, sent);
+    }
+
     [Fact]
     public void After_a_logout_the_next_user_neither_hears_of_the_former_ones_draft_nor_waits_for_it()
     {
