@@ -63,9 +63,17 @@ public sealed class GivenUpDraft(
 
     private async Task Delete(SentLevel sent)
     {
-        // When only the answer got lost, saving it once more tells which draft it is.
-        var id = await sent.DraftId ?? (await levelSaver.Save(sent.Copy)).Level?.Id;
-        if (id is not null) await Delete(id.Value);
+        var id = await sent.DraftId;
+        if (id is null)
+        {
+            // When only the answer got lost, saving it once more tells which draft it is.
+            var result = await levelSaver.Save(sent.Copy);
+            if (result.IsCancelled) return;
+
+            id = result.Level?.Id ?? sent.Copy.Id; // refused, as when its files have gone with the editor, it has what was saved before
+        }
+
+        if (id > 0) await Delete(id.Value);
     }
 
     private async Task Delete(long id)

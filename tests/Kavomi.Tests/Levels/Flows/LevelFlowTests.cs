@@ -358,6 +358,26 @@ public sealed class LevelFlowTests : IDisposable
         Assert.Equal(expected, requests);
     }
 
+    /// <summary>Its files may have gone with the editor.</summary>
+    [Fact]
+    public void A_new_draft_that_is_given_up_goes_though_its_latest_state_could_not_be_saved()
+    {
+        var (history, deleted) = (new LevelHistory(), 0L);
+        _program.Backend
+            .On(nameof(IRavura.SaveLevel), _ => Task.FromResult(Result<LevelFullData>.Error("", (int)HttpStatusCode.BadRequest)))
+            .On(nameof(IRavura.DeleteLevel), arguments =>
+            {
+                deleted = (long)arguments[0]!;
+                return Task.FromResult<Result>(new SuccessResult());
+            });
+        _program.WaitForPage(PageId.OnBoardingPage);
+        history.Send(new Level { Id = 8, DraftKey = "key" }).Answer(null);
+
+        _program.Get<GivenUpDraft>().TakeBack(history);
+
+        _program.WaitUntil(() => deleted == 8);
+    }
+
     [Theory]
     [InlineData(null, 2)]
     [InlineData(HttpStatusCode.BadRequest, 1)]
