@@ -505,9 +505,11 @@ public sealed class LoginTests : IDisposable
         _program.Type("some password");
         Assert.False(_program.Shows("some password"));
 
-        World.Current.Scenes.FindComponent<PasswordVisibilityToggle>()!.GetComponent<Toggle>()!.IsOn = false;
+        var eye = World.Current.Scenes.FindComponent<PasswordVisibilityToggle>()!;
+        eye.GetComponent<Toggle>()!.IsOn = false;
 
         Assert.True(_program.Shows("some password"));
+        Assert.True(eye.GetComponentInParent<TextField>()!.IsSecret, "Input methods may not learn it either.");
     }
 
     private static async Task<T> Soon<T>(T answer)

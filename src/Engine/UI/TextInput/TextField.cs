@@ -107,6 +107,9 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
     [Optional]
     public bool BlocksDeselection { get; set; }
 
+    /// <summary>Input methods stay out, also while the user lets a password be seen.</summary>
+    public bool IsSecret { get => field || !CanCopy; set; }
+
     /// <summary>Taps inside these, while they are shown, do not end the editing.</summary>
     public HashSet<RectTransform> FocusKeepingAreas { get; } = [];
 
@@ -549,6 +552,6 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
         var origin = TextLabel.TextOrigin;
         var top = TextLabel.Transform.TransformPoint(new Vector3(origin.X + caret.X, origin.Y - caret.Top, 0));
         var (at, height) = (viewport.ToWindow(new Vector2(top.X, top.Y)), (caret.Bottom - caret.Top) * viewport.Scale);
-        window.StartTextInput(SkiaSharp.SKRectI.Create((int)at.X, (int)at.Y, 2, (int)height), isSecret: !CanCopy);
+        window.StartTextInput(SkiaSharp.SKRectI.Create((int)at.X, (int)at.Y, 2, (int)height), isSecret: IsSecret);
     }
 }

@@ -11,6 +11,7 @@ public sealed class PasswordVisibilityToggle : Component
     protected override void OnCreated()
     {
         _inputField = GetComponentInParent<TextField>(true)!;
+        _inputField.IsSecret = true;
         _toggle.OnValueChanged += OnToggled;
     }
 
