@@ -70,10 +70,10 @@ public sealed class GivenUpDraft(
             var result = await levelSaver.Save(sent.Copy);
             if (result.IsCancelled) return;
 
-            id = result.Level?.Id ?? sent.Copy.Id; // refused, as when its files have gone with the editor, it has what was saved before
+            id = result.Level?.Id ?? sent.KnownDraft; // its files may have gone with the editor
         }
 
-        if (id > 0) await Delete(id.Value);
+        if (id is not null) await Delete(id.Value);
     }
 
     private async Task Delete(long id)

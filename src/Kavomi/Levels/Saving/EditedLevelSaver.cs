@@ -30,7 +30,7 @@ public sealed class EditedLevelSaver(ILevelEditor levelEditor) : IUserDataOwner
     public void TakeBack(LevelHistory history, Level earlier)
     {
         if (_underWay is null) Send(history, earlier);
-        else _takenBack = (history, earlier);
+        else _takenBack = (history, earlier.Clone()); // the user edits on
         StopWaiting();
     }
 

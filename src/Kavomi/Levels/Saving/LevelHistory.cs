@@ -83,7 +83,7 @@ public sealed class LevelHistory
     public SentLevel Send(Level level)
     {
         Draft = null;
-        return _sent = new SentLevel(level.Clone());
+        return _sent = new SentLevel(level.Clone(), _sent?.KnownDraft);
     }
 
     /// <summary>What the user makes from now on is another draft, unless the flow began with one.</summary>
@@ -98,7 +98,7 @@ public sealed class LevelHistory
 }
 
 /// <summary>A copy of an edited level that is on its way to the server, or was.</summary>
-public sealed class SentLevel(Level copy)
+public sealed class SentLevel(Level copy, long? earlierDraft)
 {
     private readonly TaskCompletionSource<long?> _draftId = new();
 
@@ -110,5 +110,12 @@ public sealed class SentLevel(Level copy)
     /// </summary>
     public Task<long?> DraftId => _draftId.Task;
 
-    public void Answer(long? draftId) => _draftId.SetResult(draftId);
+    /// <summary>The draft that there is of it, also when its latest state didn't get there.</summary>
+    public long? KnownDraft { get; private set; } = copy.Id > 0 ? copy.Id : earlierDraft;
+
+    public void Answer(long? draftId)
+    {
+        KnownDraft = draftId ?? KnownDraft;
+        _draftId.SetResult(draftId);
+    }
 }

@@ -371,7 +371,8 @@ public sealed class LevelFlowTests : IDisposable
                 return Task.FromResult<Result>(new SuccessResult());
             });
         _program.WaitForPage(PageId.OnBoardingPage);
-        history.Send(new Level { Id = 8, DraftKey = "key" }).Answer(null);
+        history.Send(new Level { DraftKey = "key" }).Answer(8);
+        history.Send(new Level { DraftKey = "key" }).Answer(null);
 
         _program.Get<GivenUpDraft>().TakeBack(history);
 

@@ -55,7 +55,9 @@ public sealed class EditedLevelSaverTests : IDisposable
         saver.Save(history, _ => Assert.Fail("Nobody waits."), Assert.Fail);
         saver.StopWaiting();
 
-        saver.TakeBack(history, new Level { Description = "earlier" });
+        var earlier = new Level { Description = "earlier" };
+        saver.TakeBack(history, earlier);
+        earlier.Description = "edited on";
         if (givesUpAll) history.GiveUp();
         while (answers.TryDequeue(out var answer)) answer(new Level { Id = 7 });
 
