@@ -77,9 +77,10 @@ internal sealed unsafe partial class PulseMicrophone(string name, string uniqueI
         {
             var values = new float[format.Values.Length];
             var isHeard = Read(connection, values, (nuint)(values.Length * sizeof(float)), 0) >= 0;
-            if (!isHeard || stopping.IsCancellationRequested || IsWithoutMicrophone()) break;
+            if (!isHeard || stopping.IsCancellationRequested) break;
 
-            onSamples(format with { Values = values });
+            // There is none for a moment, too, while the window library's sound begins anew.
+            if (!IsWithoutMicrophone()) onSamples(format with { Values = values });
         }
 
         Disconnect(connection);
