@@ -1,4 +1,5 @@
 using Common.Backend;
+using Extensions;
 using Modules.AssetsStoraging.Core;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;
@@ -26,8 +27,8 @@ public sealed class DeepLinksHandler : Component
     [Inject] private VideoManager _videoManager = null!;
     [Inject] private IDataFetcher _dataFetcher = null!;
 
+    private readonly LatestAttempt _following = new();
     private string? _lastLink;
-    private string? _followedLink;
 
     /// <summary>Where the link leads, until it can be opened.</summary>
     private PageArgs? _destination;
@@ -96,9 +97,9 @@ public sealed class DeepLinksHandler : Component
 
     private async void Follow(string link)
     {
-        _followedLink = link;
+        var newest = _following.Begin();
         var page = await FindPage(link);
-        if (_followedLink == link) _destination = page;
+        if (!newest.IsCancellationRequested) _destination = page;
     }
 
     private async Task<PageArgs?> FindPage(string link)
