@@ -32,7 +32,7 @@ public sealed class ARCameraManager : Component, IFaceSource
 
     public event Action<ARCameraFrame>? FrameReceived;
 
-    /// <summary>No further frame comes for now: the camera is switched off, or was pulled out.</summary>
+    /// <summary>The camera has been switched off or pulled out.</summary>
     public event Action? Stopped;
 
     private bool IsWanted => _session.IsActiveAndEnabled && !World.Current.IsMinimized;
