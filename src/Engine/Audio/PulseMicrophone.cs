@@ -73,14 +73,18 @@ internal sealed unsafe partial class PulseMicrophone(string name, string uniqueI
 
     private static void Listen(nint connection, SampleBuffer format, Action<SampleBuffer> onSamples, CancellationToken stopping)
     {
+        var missing = 0;
         while (true)
         {
             var values = new float[format.Values.Length];
             var isHeard = Read(connection, values, (nuint)(values.Length * sizeof(float)), 0) >= 0;
-            if (!isHeard || stopping.IsCancellationRequested) break;
 
-            // There is none for a moment, too, while the window library's sound begins anew.
-            if (!IsWithoutMicrophone()) onSamples(format with { Values = values });
+            // None is listed for a moment, too, while the window library's sound begins anew.
+            missing = IsWithoutMicrophone() ? missing + 1 : 0;
+            if (!isHeard || stopping.IsCancellationRequested || missing > PIECES_PER_SECOND / 2) break;
+
+            if (missing > 0) Array.Clear(values); // what comes after it keeps its time
+            onSamples(format with { Values = values });
         }
 
         Disconnect(connection);
