@@ -37,6 +37,7 @@ internal sealed class LinksWalk : Walk
             line.Decide = null;
             user.WaitForPage(PageId.SeasonInfo);
             OpenTwo(user, line);
+            OpenNewerBehindPopup(user, line);
         }, $"{HOST}/season/{_seasonId}");
     }
 
@@ -54,6 +55,24 @@ internal sealed class LinksWalk : Walk
         line.LetGo();
         user.Watch(3);
         Expect(!user.Pages!.IsCurrentPage(PageId.UserProfile), "the newer link's page to stay");
+    }
+
+    /// <summary>A popup covers the page when the first one's answer comes.</summary>
+    private void OpenNewerBehindPopup(User user, PoorLine line)
+    {
+        var shown = new List<PageId>();
+        user.Pages!.PageDisplayed += page => shown.Add(page.PageId);
+        LaunchLink.Current.Bring($"{HOST}/@robin");
+        user.Watch(2);
+        user.Get<PopupManagerHelper>().ShowAlertPopup("Read me first", buttonText: "Done");
+        line.LetGo();
+        user.Watch(2);
+        LaunchLink.Current.Bring($"{HOST}/season/{_seasonId}");
+        user.Tap("Done");
+        user.WaitForPage(PageId.SeasonInfo);
+        user.Watch(2);
+
+        Expect(!shown.Contains(PageId.UserProfile), "only the newer link's page");
     }
 
     private void OpenBehindPopup(User user)

@@ -42,8 +42,12 @@ public sealed class DeepLinksHandler : Component
     private bool CanOpenPage =>
         _startPageLoaded && UnsavedWork.Current.AllowsInterruptions && !_popupManager.IsPageCovered && !PhoneLayer.IsAsking;
 
-    /// <summary>A newer link replaces one that still waits.</summary>
-    public void OnUniversalLinkOpen(string link) => (_lastLink, _arrivedAt) = (link, Time.UnscaledNow);
+    /// <summary>A newer link replaces one that still waits, also for an answer or for what covers the page.</summary>
+    public void OnUniversalLinkOpen(string link)
+    {
+        _following.Cancel();
+        (_lastLink, _destination, _arrivedAt) = (link, null, Time.UnscaledNow);
+    }
 
     protected override void OnEnabled()
     {
