@@ -33,6 +33,27 @@ public class CharactersPageTests
     }
 
     [Fact]
+    public void A_new_name_also_shows_when_another_character_was_looked_at_before_its_answer()
+    {
+        var answer = new TaskCompletionSource<Result>();
+        using var program = new OpenedProgram(backend => backend.On(nameof(IRavura.UpdateCharacterName), _ => answer.Task));
+        program.LoadCatalogue(new MetadataStartPack());
+        program.Open(new UmaAvatarArgs());
+        var characters = program.Pages.CurrentPage!.GetComponentInChildren<CharacterSelectionList>(true)!;
+        characters.Initialize(new CharacterCarouselModel([new() { Id = 1 }, new() { Id = 2 }], _ => false));
+        characters.Show(0);
+
+        program.Select<CharacterSelectionElement>();
+        program.Enter("Mint");
+        characters.Show(1);
+        characters.Show(0);
+        answer.SetResult(new SuccessResult());
+        program.Rest(0.5f);
+
+        Assert.Contains("Mint", characters.GetComponentsInChildren<TextField>().Select(field => field.Text));
+    }
+
+    [Fact]
     public async Task A_new_name_stays_when_the_answer_to_a_save_comes_before_its_own()
     {
         var answer = new TaskCompletionSource<Result>();

@@ -48,6 +48,12 @@ public sealed class CharacterSelectionList : BaseContextDataView<CharacterCarous
 
     public void Hide() => SceneObject.SetActive(false);
 
+    /// <summary>A cell that was filled while a new one was on its way has the old one.</summary>
+    public void RefreshNames()
+    {
+        foreach (var cell in GetComponentsInChildren<CharacterSelectionElement>().Where(cell => !cell.IsTyping)) cell.ShowName();
+    }
+
     public int GetNumberOfCells(RecyclingScroller scroller) => Characters.Length + 1;
 
     public float GetCellViewSize(RecyclingScroller scroller, int dataIndex) => _cellSize;
@@ -104,6 +110,7 @@ public sealed class CharacterSelectionElement : CellView
     [Expected] private Button _deleteButton = null!;
     [Expected] private TextField _characterNameInputField = null!;
 
+    private CharacterInfo? _character;
     private Action? _deleteAction;
     private Func<Task>? _editAction;
     private Action<string>? _nameChanged;
@@ -113,11 +120,13 @@ public sealed class CharacterSelectionElement : CellView
 
     public void Initialize(CharacterInfo character, Action deleteAction, Func<Task> editAction, Action<string> nameChanged)
     {
-        (_deleteAction, _editAction, _nameChanged) = (deleteAction, editAction, nameChanged);
-        _characterNameInputField.Text = _characterName = character.Name ?? "";
+        (_character, _deleteAction, _editAction, _nameChanged) = (character, deleteAction, editAction, nameChanged);
+        ShowName();
         _picture.Show(character);
         _editButton.ForgetWork();
     }
+
+    public void ShowName() => _characterNameInputField.Text = _characterName = _character?.Name ?? "";
 
     protected override void OnCreated()
     {

@@ -144,7 +144,11 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
         var result = await _characterManager.SetNameForCharacter(character, name);
         if (result.IsError) _snackBarHelper.ShowFailSnackBar(_localization.RenamingCharacterFailed);
         if (!result.IsSuccess) Refresh();
-        else if (!IsDestroyed) _avatarPanel.SetupGrid(_characters, _characterManager.IsMainCharacter);
+        else if (!IsDestroyed)
+        {
+            _avatarPanel.SetupGrid(_characters, _characterManager.IsMainCharacter);
+            if (!_characterManager.IsRenaming) _characterSelectionList.RefreshNames();
+        }
     }
 
     private async Task EditCharacter(CharacterInfo character)
