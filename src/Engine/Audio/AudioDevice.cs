@@ -20,6 +20,7 @@ internal sealed unsafe class AudioDevice : IDisposable
     private SDL_AudioStream* _stream;
     private float[] _buffer = new float[4096];
     private int _deviceFrames;
+    private (string? Name, int Count) _opened;
     private long _fetchedAt;
     private int _fetchedFrames;
 
@@ -37,14 +38,9 @@ internal sealed unsafe class AudioDevice : IDisposable
     {
         get
         {
-            var usual = SDL_GetAudioDeviceName(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK);
-            using var devices = SDL_GetAudioPlaybackDevices();
-            for (var i = 0; i < devices?.Count; i++)
-            {
-                if (SDL_GetAudioDeviceName(devices[i]) == usual) return HasStalled;
-            }
-
-            return IsOpen || devices is { Count: > 0 };
+            var usual = CountUsual(out var hasDevices);
+            var isListed = usual.Count > 0 && (usual.Name != _opened.Name || usual.Count >= _opened.Count);
+            return isListed ? HasStalled : IsOpen || hasDevices;
         }
     }
 
@@ -73,6 +69,7 @@ internal sealed unsafe class AudioDevice : IDisposable
         _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &OnSamplesNeeded, GCHandle.ToIntPtr(_self));
         if (!IsOpen) return;
 
+        _opened = CountUsual(out _);
         SDL_AudioSpec actual;
         int frames;
         if (SDL_GetAudioDeviceFormat(SDL_GetAudioStreamDevice(_stream), &actual, &frames)) _deviceFrames = frames;
@@ -91,6 +88,17 @@ internal sealed unsafe class AudioDevice : IDisposable
     {
         if (_stream is not null) SDL_DestroyAudioStream(_stream);
         _self.Free();
+    }
+
+    /// <summary>How many devices are called like the system's usual one: two of a kind share their name.</summary>
+    private static (string? Name, int Count) CountUsual(out bool hasDevices)
+    {
+        var name = SDL_GetAudioDeviceName(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK);
+        using var devices = SDL_GetAudioPlaybackDevices();
+        hasDevices = devices is { Count: > 0 };
+        var count = 0;
+        for (var i = 0; i < devices?.Count; i++) count += SDL_GetAudioDeviceName(devices[i]) == name ? 1 : 0;
+        return (name, count);
     }
 
     /// <summary>The system's sound library fills the terminal with complaints where there is no sound card.</summary>

@@ -83,11 +83,14 @@ public sealed partial class SoundServerTests : IDisposable
         microphone.Stop();
     }
 
-    [Fact]
-    public void The_program_sounds_again_after_the_sound_server_has_restarted()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void The_program_sounds_again_after_the_sound_server_has_restarted(int outputsOfOneName)
     {
         if (_server is null) return;
 
+        if (outputsOfOneName > 1) Command("load-module module-null-sink");
         AudioEngine.Current.OpenDevice();
         _test.StepUntil(IsHeard);
 
