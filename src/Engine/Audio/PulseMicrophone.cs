@@ -28,8 +28,9 @@ internal sealed unsafe partial class PulseMicrophone(string name, string uniqueI
     {
         if (IsRunning) return true;
 
+        // Without any the server would let us hear its speakers, also when the last one is pulled out in the middle.
         SDL_AudioSpec device;
-        if (IsWithoutMicrophone() || !SDL_GetAudioDeviceFormat(SDL_AUDIO_DEVICE_DEFAULT_RECORDING, &device, null))
+        if (SoundSystem.HasNoMicrophone() || !SDL_GetAudioDeviceFormat(SDL_AUDIO_DEVICE_DEFAULT_RECORDING, &device, null))
             return false;
 
         var piece = new SampleBuffer(new float[device.freq / PIECES_PER_SECOND * device.channels], device.channels, device.freq);
@@ -64,13 +65,6 @@ internal sealed unsafe partial class PulseMicrophone(string name, string uniqueI
         _stopping = null;
     }
 
-    /// <summary>Then the server would let us hear its speakers, also when the last one is pulled out in the middle.</summary>
-    private static bool IsWithoutMicrophone()
-    {
-        using var microphones = SDL_GetAudioRecordingDevices();
-        return microphones is { Count: 0 };
-    }
-
     private static void Listen(nint connection, SampleBuffer format, Action<SampleBuffer> onSamples, CancellationToken stopping)
     {
         var missing = 0;
@@ -79,8 +73,8 @@ internal sealed unsafe partial class PulseMicrophone(string name, string uniqueI
             var values = new float[format.Values.Length];
             var isHeard = Read(connection, values, (nuint)(values.Length * sizeof(float)), 0) >= 0;
 
-            // None is listed for a moment, too, while the window library's sound begins anew.
-            missing = IsWithoutMicrophone() ? missing + 1 : 0;
+            // There is none for a moment, too, while the only one is plugged in anew.
+            missing = SoundSystem.HasNoMicrophone() ? missing + 1 : 0;
             if (!isHeard || stopping.IsCancellationRequested || missing > PIECES_PER_SECOND / 2) break;
 
             if (missing > 0) Array.Clear(values); // what comes after it keeps its time
