@@ -68,16 +68,22 @@ internal sealed unsafe partial class PulseMicrophone(string name, string uniqueI
     private static void Listen(nint connection, SampleBuffer format, Action<SampleBuffer> onSamples, CancellationToken stopping)
     {
         var missing = 0;
-        while (true)
+        while (missing <= PIECES_PER_SECOND / 2)
         {
             var values = new float[format.Values.Length];
             var isHeard = Read(connection, values, (nuint)(values.Length * sizeof(float)), 0) >= 0;
+            if (!isHeard || stopping.IsCancellationRequested) break;
 
             // There is none for a moment, too, while the only one is plugged in anew.
-            missing = SoundSystem.HasNoMicrophone() ? missing + 1 : 0;
-            if (!isHeard || stopping.IsCancellationRequested || missing > PIECES_PER_SECOND / 2) break;
+            if (SoundSystem.HasNoMicrophone())
+            {
+                missing++;
+                continue;
+            }
 
-            if (missing > 0) Array.Clear(values); // what comes after it keeps its time
+            // Only what is heard again fills the gap: a voice that has ended is not whole.
+            if (missing > 0) onSamples(format with { Values = new float[missing * values.Length] });
+            missing = 0;
             onSamples(format with { Values = values });
         }
 

@@ -64,7 +64,10 @@ public sealed partial class SoundServerTests : IDisposable
         _test.StepUntil(() => voice.HasRecording);
 
         Command("unload-module module-sine-source");
+        _test.StepUntil(() => SystemMicrophone.FindAll().Count == 0);
+        var heard = voice.ToClip("Voice")!.Samples;
         _test.StepUntil(() => !voice.IsWhole);
+        Assert.Equal(heard, voice.ToClip("Voice")!.Samples);
         microphone.Stop();
     }
 
