@@ -122,13 +122,13 @@ public sealed class StopRecordingButton : Component, IPointerDownHandler, IPoint
     }
 
     /// <summary>Who has no microphone knows after the first time.</summary>
-    private void TellOfMissingVoice(AudioClip? rest)
+    private void TellOfMissingVoice(bool hadMicrophone)
     {
         _microphonePermissionHelper.UpdatePermissionStatus();
-        if (rest is not null) _snackBarHelper.ShowInformationSnackBar(_localization.VoiceMissingSnackbarMessage);
+        if (hadMicrophone) _snackBarHelper.ShowInformationSnackBar(_localization.VoiceMissingSnackbarMessage);
         else if (!_hasToldOfSilence)
             _snackBarHelper.ShowInformationSnackBar(_localization.NoMicrophoneSnackbarMessage, SnackBarHelper.BRIEF_TIME);
-        _hasToldOfSilence = rest is null;
+        _hasToldOfSilence = !hadMicrophone;
     }
 
     private void DisplayTimeLimitReachedMessage() =>

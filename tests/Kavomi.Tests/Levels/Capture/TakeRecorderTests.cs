@@ -48,13 +48,27 @@ public sealed class TakeRecorderTests : IDisposable
         World.Current.Set(new MediaDevices([new FixedMicrophone("broken", null)]));
         var recorder = new VoiceRecorder();
         recorder.SetMicrophone(id);
-        var isTold = false;
-        recorder.VoiceMissing += _ => isTold = true;
+        bool? hadMicrophone = null;
+        recorder.VoiceMissing += hadOne => hadMicrophone = hadOne;
 
         recorder.StartRecording();
 
-        Assert.Equal((true, false), (isTold, recorder.IsRecording));
+        Assert.Equal((false, false), (hadMicrophone, recorder.IsRecording));
         Assert.Null(recorder.StopRecording().AudioClip);
+    }
+
+    [Fact]
+    public void A_take_that_ends_before_its_microphone_is_open_blames_no_missing_one()
+    {
+        World.Current.Set(new MediaDevices([new FixedMicrophone("headset", [])]));
+        var recorder = new VoiceRecorder();
+        recorder.SetMicrophone("headset");
+        bool? hadMicrophone = null;
+        recorder.VoiceMissing += hadOne => hadMicrophone = hadOne;
+
+        Assert.Null(RecordVoice(recorder));
+
+        Assert.True(hadMicrophone);
     }
 
     [Fact]

@@ -17,8 +17,8 @@ public sealed class VoiceClip
 
 public interface IVoiceRecorder
 {
-    /// <summary>A take has to do without its voice, or without a part of it. With what there is of it, or null.</summary>
-    event Action<AudioClip?>? VoiceMissing;
+    /// <summary>A take has to do without its voice, or without a part of it. True when a microphone was there.</summary>
+    event Action<bool>? VoiceMissing;
 
     AudioClip? AudioClip { get; }
 

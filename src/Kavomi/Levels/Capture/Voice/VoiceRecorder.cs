@@ -8,7 +8,7 @@ public sealed class VoiceRecorder : IVoiceRecorder, IDisposable
     private AudioClipCollector? _clipOutput;
     private VoiceClip _voiceClip = new();
 
-    public event Action<AudioClip?>? VoiceMissing;
+    public event Action<bool>? VoiceMissing;
 
     public AudioClip? AudioClip => _voiceClip.AudioClip;
 
@@ -25,14 +25,14 @@ public sealed class VoiceRecorder : IVoiceRecorder, IDisposable
         _clipOutput = new AudioClipCollector();
         _running = FindMicrophones().FirstOrDefault(microphone => microphone.Start(_clipOutput.Add));
         IsRecording = _running is not null;
-        if (!IsRecording) VoiceMissing?.Invoke(null);
+        if (!IsRecording) VoiceMissing?.Invoke(false);
     }
 
     public VoiceClip StopRecording()
     {
         StopMicrophone();
         _voiceClip.AudioClip = _clipOutput?.ToClip("Voice");
-        if (_clipOutput is { IsWhole: false }) VoiceMissing?.Invoke(_voiceClip.AudioClip);
+        if (_clipOutput is { IsWhole: false }) VoiceMissing?.Invoke(true);
         return _voiceClip;
     }
 
