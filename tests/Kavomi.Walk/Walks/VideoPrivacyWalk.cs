@@ -12,7 +12,13 @@ namespace Kavomi.Walk;
 /// </summary>
 internal sealed class VideoPrivacyWalk : Walk
 {
-    protected override void Run() => VisitAs("sunny", user =>
+    protected override void Run()
+    {
+        var line = new PoorLine();
+        VisitAs("sunny", user => ChangeAccess(user, line));
+    }
+
+    private static void ChangeAccess(User user, PoorLine line)
     {
         user.Tap("Me");
         user.WaitForPage(PageId.UserProfile);
@@ -38,16 +44,20 @@ internal sealed class VideoPrivacyWalk : Walk
         Expect(stored.Access == VideoAccess.ForTaggedGroups, "that the server knows the new access");
         Expect(stored.NonCharacterTaggedGroups.Exists(tagged => tagged.GroupId == friendId), "that the friend may watch");
 
+        // The answer comes when he is back on the profile already.
         OpenPrivacy(user);
+        line.Decide = PoorLine.For("/access", Fate.Held);
         user.Tap("Only me");
-        user.WaitFor(Target.Containing("Only me"));
+        user.Watch(1);
         user.GoBack();
         user.WaitForPage(PageId.UserProfile);
-        user.WaitFor("Only me");
+        user.Watch(2);
+        line.LetGo();
+        user.WaitFor(Target.Containing("Only me").Inside(Target.Of<ProfileVideoListItem>(item => item.ContextData?.Video?.Id == videoId)));
         user.SwipeUp();
         user.Watch(2);
         user.TakePicture("private-video-on-profile");
-    });
+    }
 
     private static void OpenOptions(User user)
     {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Ravura.Models.VideoServer;
 using UIManaging.Localization;
@@ -27,6 +28,15 @@ public sealed class ProfileVideoListItem : VideoListItem
     [Inject] private IRavura _ravura = null!;
     [Inject] private ProfileLocalization _localization = null!;
     [Inject] private VideoRatingStatusModel _videoRatingStatusModel = null!;
+    [Inject] private VideoManager _videoManager = null!;
+
+    protected override void OnCreated() => _videoManager.OnPrivacyChangedEvent += OnPrivacyChanged;
+
+    protected override void OnDestroyed()
+    {
+        _videoManager.OnPrivacyChangedEvent -= OnPrivacyChanged;
+        base.OnDestroyed();
+    }
 
     protected override void OnInitialized()
     {
@@ -51,6 +61,14 @@ public sealed class ProfileVideoListItem : VideoListItem
         SwitchContentIsNotAvailableOverlay(false);
         _levelThumbnail.SceneObject.SetActive(ContextData!.Video is null);
         _levelThumbnail.Initialize(ContextData.Video is null ? ContextData.Level : null);
+    }
+
+    private void OnPrivacyChanged(Video video)
+    {
+        if (ContextData?.Video != video) return;
+
+        ShowAccess(video);
+        ShowReward(video);
     }
 
     private void ShowScore(VotingResult? result)
