@@ -8,7 +8,8 @@ using UIManaging.PopupSystem.Popups;
 namespace Kavomi.Walk;
 
 /// <summary>
-/// Sends one's own video to the crew, shows it to a chosen friend only, then to nobody, and finds it marked so on the profile.
+/// Sends one's own video to the crew, shows it to a chosen friend only, then to nobody, and finds it marked so on the profile. Then
+/// deletes it.
 /// </summary>
 internal sealed class VideoPrivacyWalk : Walk
 {
@@ -57,6 +58,25 @@ internal sealed class VideoPrivacyWalk : Walk
         user.SwipeUp();
         user.Watch(2);
         user.TakePicture("private-video-on-profile");
+        DeleteWithoutWaiting(user, line, videoId);
+    }
+
+    private static void DeleteWithoutWaiting(User user, PoorLine line, long videoId)
+    {
+        var tile = Target.Of<ProfileVideoListItem>(item => item.ContextData?.Video?.Id == videoId);
+        user.Tap(tile);
+        OpenOptions(user);
+        line.Decide = PoorLine.For($"DELETE.*/video/{videoId}", Fate.Held);
+        user.Tap("Delete video");
+        user.WaitFor("Delete this video?");
+        user.Tap("Delete");
+        user.Tap<WayOut>();
+        user.GoBack();
+        user.WaitForPage(PageId.UserProfile);
+        user.WaitFor(tile);
+        line.LetGo();
+        user.WaitFor("Video deleted");
+        user.WaitUntilGone(tile);
     }
 
     private static void OpenOptions(User user)

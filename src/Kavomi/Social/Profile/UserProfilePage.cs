@@ -1,5 +1,6 @@
 using Extensions;
 using Modules.UserScenarios.Common;
+using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Navigation.Bar;
 using Navigation.Core;
@@ -55,6 +56,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
     [Inject] private IAuthRavura _ravura = null!;
     [Inject] private IPublishVideoHelper _publishVideoHelper = null!;
     [Inject] private DraftRestorer _draftRestorer = null!;
+    [Inject] private VideoManager _videoManager = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private IScenarioManager _scenarioManager = null!;
     [Inject] private FollowRecommendationsListModelProvider _recommendationsProvider = null!;
@@ -111,12 +113,14 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
     protected override void OnEnabled()
     {
         _publishVideoHelper.VideoPublished += OnVideoPublished;
+        _videoManager.VideoDeleted += RefreshOwnVideos;
         _draftRestorer.Restored += LoadOwnGridsAgain;
     }
 
     protected override void OnDisabled()
     {
         _draftRestorer.Restored -= LoadOwnGridsAgain;
+        _videoManager.VideoDeleted -= RefreshOwnVideos;
         _publishVideoHelper.VideoPublished -= OnVideoPublished;
     }
 
@@ -129,7 +133,9 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
         OnTabSelected(ShownTabIndex);
     }
 
-    private async void OnVideoPublished(Video video)
+    private void OnVideoPublished(Video video) => RefreshOwnVideos();
+
+    private async void RefreshOwnVideos()
     {
         if (!IsDisplayed || !_profileHelper.IsCurrentUser) return;
 

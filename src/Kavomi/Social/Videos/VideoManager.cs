@@ -35,6 +35,9 @@ public sealed partial class VideoManager : IUserDataOwner
     /// <summary>Others may watch a video than before. By now the user may be at another page than where he chose them.</summary>
     public event Action<Video>? OnPrivacyChangedEvent;
 
+    /// <summary>The user has deleted one of his. He may be elsewhere by now, too.</summary>
+    public event Action? VideoDeleted;
+
     public async void GetFeedVideos(
         Action<Video[]>? onSuccess, Action<string?>? onFail, VideoListType videoType, long? videoId, int takeNextCount,
         int takePreviousCount, CancellationToken token = default) =>
@@ -156,8 +159,13 @@ public sealed partial class VideoManager : IUserDataOwner
     public async Task<Result> DeleteVideo(long videoId)
     {
         var result = await _ravura.DeleteVideo(videoId);
-        if (result.IsSuccess) _videoProvider.RemoveVideoInCache(videoId);
         if (result.IsError) Log.Error($"Failed to delete Video with Id={videoId}. Reason: {result.ErrorMessage}");
+        if (result.IsSuccess)
+        {
+            _videoProvider.RemoveVideoInCache(videoId);
+            VideoDeleted?.Invoke();
+        }
+
         return result;
     }
 
