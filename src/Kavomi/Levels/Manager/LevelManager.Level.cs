@@ -60,7 +60,7 @@ internal sealed partial class LevelManager
             var isDraft = original.Id > 0;
             var difference = new DifferenceDeepUpdateReq<Level>(
                 isDraft ? WithoutPictures(original) : original, isDraft ? WithoutPictures(current) : current,
-                nameof(Level.DraftKey), nameof(Level.ModifiedTime)); // saving changes these
+                nameof(Level.DraftKey), nameof(Level.ModifiedTime), nameof(Event.IsOwn)); // saving may change these
             difference.CompareObjects(compareFilesData: true);
             return difference.HasDataToUpdate;
         }

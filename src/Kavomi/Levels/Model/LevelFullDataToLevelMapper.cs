@@ -36,6 +36,7 @@ public class LevelFullDataToLevelMapper
             CharacterSpawnPositionId = source.CharacterSpawnPositionId,
             CharacterSpawnPositionFormationId = source.CharacterSpawnPositionFormationId,
             TemplateId = source.TemplateId,
+            IsOwn = source.IsOwn,
             HasActualThumbnail = source.HasActualThumbnail,
             Files = source.Files,
             CharacterController = source.CharacterController.ConvertAll(controller => MapCharacter(controller, data)),

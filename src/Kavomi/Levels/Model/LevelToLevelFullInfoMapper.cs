@@ -29,6 +29,7 @@ public class LevelToLevelFullInfoMapper
         CharacterSpawnPositionId = ev.CharacterSpawnPositionId,
         CharacterSpawnPositionFormationId = ev.CharacterSpawnPositionFormationId!.Value,
         TemplateId = ev.TemplateId,
+        IsOwn = ev.IsOwn,
         CameraController = MapCamera(ev.GetCameraController()!),
         CharacterController = [.. ev.CharacterController.Select(MapCharacter)],
         SetLocationController = MapSetLocation(ev.GetSetLocationController()!),

@@ -25,6 +25,7 @@ public sealed class EventDeleter(AmplitudeManager amplitudeManager)
             ?? throw new InvalidOperationException($"Failed deletion of event {eventId}. Reason: Level does not have this event");
         currentLevel.Event.Remove(deleted);
         foreach (var (index, ev) in currentLevel.Event.Index()) ev.LevelSequence = index + 1;
+        if (currentLevel.Event.All(ev => ev.IsOwn)) currentLevel.RemixedFromLevelId = null;
         LogDeletion(deleted);
     }
 

@@ -23,6 +23,7 @@ public sealed class EventSaver(IDefaultThumbnailService defaultThumbnailService,
         }
 
         currentEvent.LevelId = currentLevel.Id;
+        currentEvent.IsOwn = true;
         currentLevel.AddEvent(currentEvent);
         try
         {

@@ -22,6 +22,7 @@ public sealed class LevelHelper : ILevelHelper
         PrepareAssetFilesForCopying(level);
         PrepareEventThumbnailsForCopying(level);
         level.RemixedFromLevelId = level.Id;
+        foreach (var ev in level.Event) ev.IsOwn = false;
         return GiveLocalIds(level);
     }
 

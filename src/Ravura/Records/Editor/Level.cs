@@ -35,6 +35,7 @@ public class Event : IOrderable, IEventInfo
     public long CharacterSpawnPositionId { get; set; }
     public long? CharacterSpawnPositionFormationId { get; set; }
     public long? TemplateId { get; set; }
+    public bool IsOwn { get; set; } // recorded for this level, not taken over from a remixed one; false when nobody knows
     public bool HasActualThumbnail { get; set; }
     public virtual CharacterSpawnPositionFormation CharacterSpawnPositionFormation { get; set; }
     public virtual ICollection<CameraController> CameraController { get; set; } = [];

@@ -53,4 +53,5 @@ public class EventFullInfo : IEventInfo
     public CameraFilterControllerFullInfo CameraFilterController { get; set; }
     public MusicControllerFullInfo MusicController { get; set; }
     public List<CaptionFullInfo> Caption { get; set; }
+    [ProtoNewField(1)] public bool IsOwn { get; set; } // as in the editor's event
 }

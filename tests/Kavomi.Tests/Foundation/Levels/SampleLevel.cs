@@ -39,6 +39,7 @@ internal static class SampleLevel
         CharacterSpawnPositionId = 101,
         CharacterSpawnPositionFormationId = 102,
         TemplateId = 103,
+        IsOwn = true,
         HasActualThumbnail = true,
         Files = [new FileInfo(FileType.Thumbnail, "v1")],
         CharacterController = [Character(110, outfitId: 41, voiceFilterId: 43)],

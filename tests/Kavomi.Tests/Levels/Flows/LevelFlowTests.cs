@@ -132,6 +132,19 @@ public sealed class LevelFlowTests : IDisposable
         Assert.Equal(8, resumed.VideoId);
     }
 
+    [Fact]
+    public void Without_a_clip_of_the_original_a_video_is_no_remix()
+    {
+        var level = new Level { RemixedFromLevelId = 3, Event = [new() { Id = 1 }, new() { Id = 2 }, new() { Id = 3, IsOwn = true }] };
+        var deleter = _program.Get<EventDeleter>();
+
+        deleter.DeleteEvent(1, level);
+        Assert.True(level.IsRemix());
+
+        deleter.DeleteEvent(2, level);
+        Assert.False(level.IsRemix());
+    }
+
     /// <summary>Over a slow line he may have begun something else before he could be told of a video that the last run has not published.</summary>
     [Theory]
     [InlineData(4, null)]
