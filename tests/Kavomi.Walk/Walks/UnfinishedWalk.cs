@@ -1,3 +1,4 @@
+using Extensions;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Chat;
@@ -36,9 +37,17 @@ internal sealed class UnfinishedWalk : Walk
             user.WaitUntil(() => user.Get<IPublishVideoController>().CurrentVideoRenderingState.Progress > 0, "the film");
             user.Kill();
         });
-        VisitAs("sunny", FindInDrafts);
         VisitAs("sunny", user =>
         {
+            FindInDrafts(user);
+            DressForBattle(user);
+            new PostRecordUser(user).WriteCaption("Mine");
+            user.Kill();
+        });
+        VisitAs("sunny", user =>
+        {
+            GoOnWithBattle(user);
+            DressForBattle(user);
             VoteInBattle(user);
             user.Kill();
         });
@@ -141,7 +150,7 @@ internal sealed class UnfinishedWalk : Walk
         user.WaitFor(((Target)people).Inside(Target.Of<T>()));
     }
 
-    private static void VoteInBattle(User user)
+    private static void DressForBattle(User user)
     {
         user.GoTo(new TaskDetailsPageArgs(user.Await(user.Get<IRavura>().GetTaskFullInfoAsync(SPACE_PICNIC)).Model!));
         user.Tap("Join the challenge");
@@ -151,6 +160,24 @@ internal sealed class UnfinishedWalk : Walk
         wardrobe.WaitUntilReady();
         wardrobe.Save();
         new PostRecordUser(user).WaitUntilReady();
+    }
+
+    /// <summary>Place and moves are the same for all. Who goes back has to say what is to become of what an earlier run has kept.</summary>
+    private static void GoOnWithBattle(User user)
+    {
+        GoOn(user);
+        var editor = new PostRecordUser(user);
+        editor.WaitUntilReady();
+        user.TakePicture("battle-continued");
+        Expect(editor.Event.HasCaption(), "the caption from before");
+        Expect(!user.Sees("Place") && !user.Sees("Moves"), "no choice of what the battle has settled");
+        user.PressEscape();
+        user.Tap("Save as draft and leave");
+        user.WaitForPage(PageId.UserProfile);
+    }
+
+    private static void VoteInBattle(User user)
+    {
         user.Tap("Next");
         user.Tap("Start voting");
         user.Tap(Target.Named("Like"));

@@ -59,7 +59,7 @@ public sealed class PostRecordEditorExit(
     private async Task<bool> IsLevelModified()
     {
         var (original, level) = (History.Original!, levelManager.GetRequiredLevel());
-        if (original.Id != level.Id) return true; // it has become a draft since
+        if (original.Id != level.Id || History.UndoesEarlierRun) return true; // it has become a draft since, or was kept
 
         _isComparing = true;
         pageModel.ShowLoadingOverlay("", onLeft: null); // compares on this device

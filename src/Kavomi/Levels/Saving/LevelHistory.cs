@@ -7,6 +7,7 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 public sealed class LevelHistory
 {
     private SentLevel? _sent;
+    private bool _isResumed;
 
     /// <summary>How it was when the flow began, or after it was cast. None for a new video.</summary>
     public Level? Start { get; private set; }
@@ -26,6 +27,9 @@ public sealed class LevelHistory
     /// <summary>Whether something was chosen or taken back outside the post-record editor, which keeps it on this device then.</summary>
     public bool HasUnkeptChanges { get; private set; }
 
+    /// <summary>Whether undoing also gives up what an earlier run of the program has kept, so that there always is something to undo.</summary>
+    public bool UndoesEarlierRun { get; private set; }
+
     /// <summary>Whether the server may have got what the user has made since.</summary>
     public bool IsSent => _sent is not null;
 
@@ -40,7 +44,7 @@ public sealed class LevelHistory
     /// <param name="draft">What the server has of it, if that is known.</param>
     public void Resume(Level level, Level? draft)
     {
-        (Start, Original) = (level.Clone(), draft);
+        (Start, Original, _isResumed) = (level.Clone(), draft, true);
         if (level.Id > 0) FirstDraft = draft ?? Start;
     }
 
@@ -54,7 +58,7 @@ public sealed class LevelHistory
     public void EndRecording(Level level) => Original = level.Clone();
 
     /// <summary>Undoing gives up all that was made in the flow.</summary>
-    public void LetUndoLeadToStart() => Original = Start?.Clone() ?? Original;
+    public void LetUndoLeadToStart() => (Original, UndoesEarlierRun) = (Start?.Clone() ?? Original, _isResumed);
 
     public void NoteChange() => HasUnkeptChanges = true;
 

@@ -6,6 +6,7 @@ using Ravura.Models.ClientServer.EditorSettings;
 using Ravura.Models.ClientServer.Tasks;
 using UIManaging.Pages.LevelEditor;
 using UIManaging.Pages.PublishPage;
+using Page = Ravura.Models.ClientServer.Tasks.Page;
 
 namespace Modules.UserScenarios.Implementation.LevelCreation.Scenarios;
 
@@ -47,12 +48,14 @@ public sealed class EditTaskDraftScenario(Container container, IUserTaskProvider
     }
 }
 
-/// <summary>Begins with recording, also for a challenge.</summary>
+/// <summary>Begins with recording, unless the video is for a challenge that begins with a scene of its own.</summary>
 public sealed class EditLocallySavedLevelScenario(Container container, IUserTaskProvider taskProvider, DraftChoices draftChoices)
     : LevelCreationScenarioBase<EditLocalSavedLevelScenarioArgs>(container), IEditLocallySavedLevelScenario
 {
     /// <summary>The challenge that the video is for, if there still is one.</summary>
     private TaskFullInfo? _task;
+
+    private bool BeginsWithRecording => _task is null || _task.Pages[0] == Page.LevelEditor;
 
     protected override async Task BeforeSetup()
     {
@@ -68,8 +71,9 @@ public sealed class EditLocallySavedLevelScenario(Container container, IUserTask
     protected override Task<EditorsSettings?> GetSettings() =>
         _task is null ? base.GetSettings() : EditorSettingsProvider.GetEditorSettingsForTask(_task.Id);
 
-    protected override StatesSetupBase GetStatesSetup() =>
-        StatesSetupProvider.GetStatesSetup(_task is null ? LevelCreationSetup.EditLocallySavedLevel : LevelCreationSetup.LevelEditorToPip);
+    protected override StatesSetupBase GetStatesSetup() => _task is null
+        ? StatesSetupProvider.GetStatesSetup(LevelCreationSetup.EditLocallySavedLevel)
+        : StatesSetupProvider.GetStatesSetupForTask(_task);
 
     protected override Task<ScenarioState> Enter(EditLocalSavedLevelScenarioArgs args, ILevelCreationScenarioContext context)
     {
@@ -80,6 +84,7 @@ public sealed class EditLocallySavedLevelScenario(Container container, IUserTask
         context.History.Resume(args.LocallySavedLevel, args.OriginalFromServer);
         context.LevelEditor.OnMoveBack = ScenarioState.FeedExit;
         context.LevelEditor.ShowLoadingPagePopup = true;
-        return Task.FromResult(ScenarioState.LevelEditor);
+        context.PostRecordEditor.ShowPageLoadingPopup = !BeginsWithRecording;
+        return Task.FromResult(BeginsWithRecording ? ScenarioState.LevelEditor : ScenarioState.PostRecordEditor);
     }
 }

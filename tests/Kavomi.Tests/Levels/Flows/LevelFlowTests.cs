@@ -117,19 +117,26 @@ public sealed class LevelFlowTests : IDisposable
     [Fact]
     public void A_remix_that_outlived_a_crash_still_names_its_video()
     {
-        _program.Backend.On(nameof(IRavura.GetDefaultSettings), _ => Task.FromResult(Result<EditorsSettings>.Success(new())));
-        var (remix, resumed) = (new Level { RemixedFromLevelId = 3 }, new LevelCreationScenarioContext());
+        var remix = new Level { RemixedFromLevelId = 3 };
         var editing = new LevelCreationScenarioContext { VideoId = 8 }.BeginEditing(remix);
+        _program.WaitUntil(() => editing.IsCompleted);
 
-        var scenario = _program.Get<IEditLocallySavedLevelScenario>();
-        scenario.SetArgs(new() { LocallySavedLevel = remix });
-        var setup = scenario.Setup();
-        _program.WaitUntil(() => editing.IsCompleted && setup.IsCompleted);
-        ((IContextDependant<ILevelCreationScenarioContext>)scenario.Entry).SetContext(resumed);
-        var entering = scenario.Entry.RunSilently();
-        _program.WaitUntil(() => entering.IsCompleted);
+        Assert.Equal(8, Resume(remix).Context.VideoId);
+    }
 
-        Assert.Equal(8, resumed.VideoId);
+    /// <summary>In another one he could change what the challenge has settled.</summary>
+    [Theory]
+    [InlineData(ScenarioState.LevelEditor, TaskPage.LevelEditor, TaskPage.PostRecordEditor)]
+    [InlineData(ScenarioState.PostRecordEditor, TaskPage.PostRecordEditor, TaskPage.LevelEditor)]
+    [InlineData(ScenarioState.PostRecordEditor, TaskPage.CharacterEditor, TaskPage.PostRecordEditor)]
+    public void Whoever_goes_on_with_a_video_for_a_challenge_does_so_in_its_editor(ScenarioState editor, params TaskPage[] pages)
+    {
+        _taskAnswer = Result<TaskFullInfo>.Success(new TaskFullInfo { Id = 4, Pages = [.. pages] });
+
+        var (scenario, _) = Resume(new Level { SchoolTaskId = 4 });
+
+        Assert.Equal(editor, scenario.Entry.To);
+        Assert.Contains(scenario.States, state => state.Type == editor);
     }
 
     [Fact]
@@ -545,6 +552,21 @@ public sealed class LevelFlowTests : IDisposable
 
         Assert.True(useTemplate.RunSilently().IsCanceled);
         _program.WaitForPage(PageId.OnBoardingPage);
+    }
+
+    private (IScenario Scenario, ILevelCreationScenarioContext Context) Resume(Level kept)
+    {
+        _program.Backend
+            .On(nameof(IRavura.GetDefaultSettings), _ => Task.FromResult(Result<EditorsSettings>.Success(new())))
+            .On(nameof(IRavura.GetSettingForTask), _ => Task.FromResult(Result<EditorsSettings>.Success(new())));
+        var (scenario, context) = (_program.Get<IEditLocallySavedLevelScenario>(), new LevelCreationScenarioContext());
+        scenario.SetArgs(new() { LocallySavedLevel = kept });
+        var setup = scenario.Setup();
+        _program.WaitUntil(() => setup.IsCompleted);
+        ((IContextDependant<ILevelCreationScenarioContext>)scenario.Entry).SetContext(context);
+        var entering = scenario.Entry.RunSilently();
+        _program.WaitUntil(() => entering.IsCompleted);
+        return (scenario, context);
     }
 
     /// <summary>The way on from the videos of template 5.</summary>
