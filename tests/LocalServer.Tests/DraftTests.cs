@@ -43,6 +43,25 @@ public class DraftTests
         if (since == "edited") Assert.Equal("from elsewhere", (await here.GetLevel(draft.Id)).Model.Level.Description);
     }
 
+    /// <param name="isKnown">Whether an answer has told which draft it is.</param>
+    [Theory]
+    [InlineData("", true, false)]
+    [InlineData("", false, false)]
+    [InlineData("described", true, false)]
+    [InlineData("edited", true, true)]
+    [InlineData("edited", false, true)]
+    public async Task Whoever_gives_up_what_he_has_made_leaves_what_another_device_has_saved_since(string since, bool isKnown, bool stays)
+    {
+        await using var server = await TestServer.StartAsync();
+        var (here, elsewhere) = (await server.OpenClientOfSampleUserAsync(), await server.OpenClientOfSampleUserAsync("tablet"));
+        var draft = (await here.SaveLevel(await MakeLevelAsync(here), "first")).Model.Level;
+        await LetHappenAsync(server, elsewhere, since, draft.Id);
+
+        await here.DeleteLevel(isKnown ? draft.Id : 0, "first");
+
+        Assert.Equal(stays, (await elsewhere.GetLevel(draft.Id)).IsSuccess);
+    }
+
     /// <summary>Former versions of the program don't say when they have read a draft, and name it by its id alone.</summary>
     [Fact]
     public async Task A_former_version_of_the_program_goes_on_with_its_draft()

@@ -19,6 +19,9 @@ public sealed class GivenUpDraft(
     ILevelService levelService, LevelSaver levelSaver, DraftChoices draftChoices, SnackBarHelper snackBars, DraftsPageLocalization texts,
     TempFileManager files, IAuthRavura ravura) : IStartupPrefetch, IUserDataKeeper
 {
+    /// <summary>Another device has saved the draft, which stays.</summary>
+    private const int SAVED_SINCE = 409;
+
     /// <summary>Drafts as they were, until the server has answered that they are so again: the program may end before that.</summary>
     private readonly KeptLevels _former = new(files, ravura, Constants.FileDefaultPaths.SAVE_FOLDER + "/FormerDrafts.txt");
 
@@ -47,7 +50,7 @@ public sealed class GivenUpDraft(
     {
         former.DraftKey = sent.Copy.DraftKey;
         Guarded.Run(() => _former.Add(former));
-        await sent.DraftId; // else what is given up would be saved last
+        await sent.End; // else what is given up would be saved last
         await Restore(former);
     }
 
@@ -57,29 +60,21 @@ public sealed class GivenUpDraft(
         if (result.IsCancelled) return; // goes on at the next login, as when no answer comes
 
         if (result.Level is not { } saved) snackBars.ShowSavingFailed(result.ErrorMessage ?? "");
-        else if (saved.Id != former.Id) await Delete(saved.Id); // edited, published or deleted on another device, the draft stays so
+        else if (saved.Id != former.Id) await Delete(saved.Id, saved.DraftKey); // another device has edited, published or deleted the draft
         if (!result.IsLost) _former.RemoveOwn(draft => draft.DraftKey == former.DraftKey);
     }
 
     private async Task Delete(SentLevel sent)
     {
-        var id = await sent.DraftId;
-        if (id is null)
-        {
-            // When only the answer got lost, saving it once more tells which draft it is.
-            var result = await levelSaver.Save(sent.Copy);
-            if (result.IsCancelled) return;
-
-            id = result.Level?.Id ?? sent.KnownDraft; // its files may have gone with the editor
-        }
-
-        if (id is not null) await Delete(id.Value);
+        await sent.End; // else it would come back
+        await Delete(sent.DraftId, sent.Copy.DraftKey);
     }
 
-    private async Task Delete(long id)
+    private async Task Delete(long id, string? draftKey)
     {
-        var result = await levelService.DeleteLevelAsync(id);
+        var result = await levelService.DeleteLevelAsync(id, draftKey);
         if (result.IsSuccess) draftChoices.Forget(id);
-        else if (result.IsError) snackBars.ShowFailSnackBar(texts.DeletionFailedMessage);
+        else if (id > 0 && result is { IsError: true, HttpStatusCode: not SAVED_SINCE })
+            snackBars.ShowFailSnackBar(texts.DeletionFailedMessage);
     }
 }

@@ -77,10 +77,15 @@ public class LevelSaver(
     }
 
     /// <summary>Another device may still list a draft that has become a video since. That keeps its scene.</summary>
-    public void Delete(long id)
+    /// <param name="draftKey">Of an editor whose work is given up: what another one has saved since stays.</param>
+    public void Delete(long id, string? draftKey)
     {
+        var meant = draftKey is null ? id : levels.FindDraft(draftKey, caller.Id);
+        id = meant ?? id;
         RequireOwn(id);
         if (levels.IsFormerDraft(id, caller.Id)) throw Refusal.NotFound("This draft");
+        if (meant is null) throw new Refusal(StatusCodes.Status409Conflict, "SavedSince", "This draft was saved on another device.");
+
         SpareFiles(id);
         levels.Delete(id);
     }

@@ -41,7 +41,8 @@ public static class LevelsArea
             saver.ReplaceFiles(files, ofCameras: false));
         client.MapPost("level/events/camera-animations", (Body<Dictionary<long, List<FileInfo>>> files, LevelSaver saver) =>
             saver.ReplaceFiles(files, ofCameras: true));
-        client.MapDelete("level/{id:long}/mark-deleted", (long id, LevelSaver saver) => saver.Delete(id));
+        client.MapDelete("level/{id:long}/mark-deleted", (
+            long id, [FromHeader(Name = ILevelService.DRAFT_KEY_HEADER)] string? draftKey, LevelSaver saver) => saver.Delete(id, draftKey));
 
         client.MapPost("level/shuffle", (Body<LevelShuffleInput> input, Shuffler shuffler) => shuffler.Shuffle(input)).ReadingOnly();
         client.MapPost("level/shuffle/level/ai", (Body<LevelShuffleInputAI> input, Shuffler shuffler) =>

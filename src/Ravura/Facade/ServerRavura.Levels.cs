@@ -48,7 +48,8 @@ public sealed partial class ServerRavura
     public Task<UpdateFilesResult> UpdateEventCameraAnimations(IDictionary<long, List<FileInfo>> eventCameraAnimations) =>
         Ask(_levelService, service => service.UpdateEventCameraAnimations(eventCameraAnimations));
 
-    public Task<Result> DeleteLevel(long levelId) => Ask(_levelService, service => service.DeleteLevel(levelId));
+    public Task<Result> DeleteLevel(long levelId, string? draftKey = null) =>
+        Ask(_levelService, service => service.DeleteLevel(levelId, draftKey));
 
     private void BuildLevelServices(IHostProvider hosts) =>
         _levelService = new LevelService(hosts.ClientServerHost, _requestHelper, _serializer, _filesUploader!, _assetsCache!);

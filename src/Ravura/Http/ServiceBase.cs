@@ -83,9 +83,9 @@ public abstract class ServiceBase
     protected Task<Result> SendPatchRequest(string url, object? body = null) => ReadOutcome(SendAsync(HttpMethod.Patch, url, body));
 
     /// <summary>What is gone counts as deleted: who asks again may only have lost the first answer.</summary>
-    protected async Task<Result> SendDeleteRequest(string url)
+    protected async Task<Result> SendDeleteRequest(string url, IDictionary<string, string>? headers = null)
     {
-        var answer = await ReadOutcome(SendAsync(HttpMethod.Delete, url)).ConfigureAwait(false);
+        var answer = await ReadOutcome(SendAsync(HttpMethod.Delete, url, headers: headers)).ConfigureAwait(false);
         return answer.IsGone ? new SuccessResult() : answer;
     }
 

@@ -66,11 +66,7 @@ internal sealed class DraftCopiesWalk : Walk
         VisitAs("sunny", user =>
         {
             Write(user, "undone");
-            user.Tap("Next");
-            user.WaitForPage(PageId.PublishPage);
-            new PublishUser(user).FinishDescription();
-            user.GoBack();
-            new PostRecordUser(user).WaitUntilReady();
+            GoOnAndComeBack(user);
             user.PressEscape();
             line.Decide = PoorLine.For("POST .*/level$", Fate.Stuck);
             user.Tap("Undo changes and go back");
@@ -82,7 +78,38 @@ internal sealed class DraftCopiesWalk : Walk
             user.Kill();
         });
         line.Decide = null;
-        VisitAs("sunny", user => user.WaitUntil(() => !ReadCaptions(user).Contains("undone"), "the draft without what was undone"));
+        VisitAs("sunny", user =>
+        {
+            user.WaitUntil(() => !ReadCaptions(user).Contains("undone"), "the draft without what was undone");
+            GiveUpWhatWasSavedElsewhere(user);
+        });
+    }
+
+    private void GiveUpWhatWasSavedElsewhere(User user)
+    {
+        var editor = new EditorUser(user);
+        editor.Open();
+        editor.RecordTake();
+        new PostRecordUser(user).OpenFromRecording();
+        GoOnAndComeBack(user);
+        var drafts = ReadDrafts(user);
+        _draft = drafts[0];
+        SaveOnAnotherDevice(user);
+        user.PressEscape();
+        editor.WaitForTakes(1);
+        editor.RecordTake();
+        editor.Leave();
+        user.Watch(3);
+        Expect(ReadDrafts(user).SequenceEqual(drafts), "what was saved on another device, and nothing else");
+    }
+
+    private static void GoOnAndComeBack(User user)
+    {
+        user.Tap("Next");
+        user.WaitForPage(PageId.PublishPage);
+        new PublishUser(user).FinishDescription();
+        user.GoBack();
+        new PostRecordUser(user).WaitUntilReady();
     }
 
     private void Write(User user, string caption)
@@ -114,7 +141,8 @@ internal sealed class DraftCopiesWalk : Walk
     private void SaveOnAnotherDevice(User user)
     {
         var opened = ReadLevel(user);
-        (opened.DraftKey, opened.Description) = ("another device", "from elsewhere");
+        opened.RenewDraftKey();
+        opened.Description = "from elsewhere";
         Expect(user.Await(user.Get<ILevelService>().SaveLevelAsync(opened)).Level?.Id == _draft, "the draft saved elsewhere");
     }
 

@@ -85,7 +85,7 @@ public sealed class DraftsPage : GenericPage<DraftsPageArgs>
     private async void Delete(long[] levelIds)
     {
         var results = await _popupManager.ShowLoadingWhile(
-            _loc.DeletingDraftsMessage, _ => Task.WhenAll(levelIds.Select(_levelService.DeleteLevelAsync)), onTop: true);
+            _loc.DeletingDraftsMessage, _ => Task.WhenAll(levelIds.Select(id => _levelService.DeleteLevelAsync(id))), onTop: true);
         long[] deleted = [.. levelIds.Where((_, index) => results[index].IsSuccess)];
         foreach (var id in deleted) _choices.Forget(id);
         TellOutcome(results, deleted.Length);

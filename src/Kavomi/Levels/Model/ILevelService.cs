@@ -19,7 +19,8 @@ public interface ILevelService
 
     Task<LevelResult> SaveLevelAsync(Level level);
 
-    Task<Result> DeleteLevelAsync(long levelId);
+    /// <inheritdoc cref="Ravura.ClientServer.Level.ILevelService.DeleteLevel"/>
+    Task<Result> DeleteLevelAsync(long levelId, string? draftKey = null);
 }
 
 /// <summary>How a request ended: with success, with an error message, or cancelled.</summary>

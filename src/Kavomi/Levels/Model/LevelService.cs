@@ -51,9 +51,9 @@ public class LevelService(ILevelRavura levels, IMapper mapper) : ILevelService
     }
 
     /// <summary>What was deleted on another device, or when only the answer got lost, is gone as the user wished.</summary>
-    public async Task<Result> DeleteLevelAsync(long levelId)
+    public async Task<Result> DeleteLevelAsync(long levelId, string? draftKey = null)
     {
-        var result = await levels.DeleteLevel(levelId);
+        var result = await levels.DeleteLevel(levelId, draftKey);
         return result.IsGone ? new SuccessResult() : result;
     }
 

@@ -87,7 +87,7 @@ public sealed class LevelHistory
     public SentLevel Send(Level level)
     {
         Draft = null;
-        return _sent = new SentLevel(level.Clone(), _sent?.KnownDraft);
+        return _sent = new SentLevel(level.Clone(), _sent?.DraftId ?? 0);
     }
 
     /// <summary>What the user makes from now on is another draft, unless the flow began with one.</summary>
@@ -102,24 +102,21 @@ public sealed class LevelHistory
 }
 
 /// <summary>A copy of an edited level that is on its way to the server, or was.</summary>
-public sealed class SentLevel(Level copy, long? earlierDraft)
+public sealed class SentLevel(Level copy, long earlierDraft)
 {
-    private readonly TaskCompletionSource<long?> _draftId = new();
+    private readonly TaskCompletionSource _end = new();
 
     public Level Copy => copy;
 
-    /// <summary>
-    /// The draft that it has become; null when no answer has said so. Never ends after a logout, so that nothing is done in the next
-    /// user's name.
-    /// </summary>
-    public Task<long?> DraftId => _draftId.Task;
+    /// <summary>Of the wait for an answer. Never comes after a logout, so that nothing is done in the next user's name.</summary>
+    public Task End => _end.Task;
 
-    /// <summary>The draft that there is of it, also when its latest state didn't get there.</summary>
-    public long? KnownDraft { get; private set; } = copy.Id > 0 ? copy.Id : earlierDraft;
+    /// <summary>0 as long as no answer has told it.</summary>
+    public long DraftId { get; private set; } = earlierDraft;
 
     public void Answer(long? draftId)
     {
-        KnownDraft = draftId ?? KnownDraft;
-        _draftId.SetResult(draftId);
+        DraftId = draftId ?? DraftId;
+        _end.SetResult();
     }
 }

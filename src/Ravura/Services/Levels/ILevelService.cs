@@ -27,5 +27,8 @@ public interface ILevelService
     Task<Result> UpdateLevelDescription(long levelId, string description);
     Task<UpdateFilesResult> UpdateEventThumbnails(IDictionary<long, List<FileInfo>> eventThumbnailData);
     Task<UpdateFilesResult> UpdateEventCameraAnimations(IDictionary<long, List<FileInfo>> eventCameraAnimations);
-    Task<Result> DeleteLevel(long levelId);
+
+    /// <param name="levelId">Any with a key, when no answer has told it.</param>
+    /// <param name="draftKey">Only the draft that was last saved with it is deleted.</param>
+    Task<Result> DeleteLevel(long levelId, string? draftKey = null);
 }

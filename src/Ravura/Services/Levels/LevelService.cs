@@ -26,9 +26,8 @@ internal sealed partial class LevelService(
     public Task<Result<LevelFullData>> GetLevelTemplateForVideoMessage(CancellationToken token = default) =>
         SendRequestForSingleModel<LevelFullData>(UrlOf("video-message"), token);
 
-    public Task<Result<LevelFullData>> SaveLevel(LevelFullInfo level, string? draftKey = null) => SendModel(
-        level, LevelEndPoint, isNew: draftKey is null && level.Id == 0,
-        headers: draftKey is null ? null : new Dictionary<string, string> { [ILevelService.DRAFT_KEY_HEADER] = draftKey });
+    public Task<Result<LevelFullData>> SaveLevel(LevelFullInfo level, string? draftKey = null) =>
+        SendModel(level, LevelEndPoint, isNew: draftKey is null && level.Id == 0, Name(draftKey));
 
     public Task<Result> UpdateLevelDescription(long levelId, string description) =>
         SendPostRequest(UrlOf("description"), new { Id = levelId, Description = description });
@@ -45,7 +44,8 @@ internal sealed partial class LevelService(
             return Task.CompletedTask;
         });
 
-    public Task<Result> DeleteLevel(long levelId) => SendDeleteRequest(UrlOf($"{levelId}/mark-deleted"));
+    public Task<Result> DeleteLevel(long levelId, string? draftKey = null) =>
+        SendDeleteRequest(UrlOf($"{levelId}/mark-deleted"), Name(draftKey));
 
     protected override ICollection<FileInfo> CollectFiles(LevelFullInfo level)
     {
@@ -77,6 +77,9 @@ internal sealed partial class LevelService(
             }
         }
     }
+
+    private static Dictionary<string, string>? Name(string? draftKey) =>
+        draftKey is null ? null : new() { [ILevelService.DRAFT_KEY_HEADER] = draftKey };
 
     /// <summary>New records have no ids yet, so what was sent and what was saved find each other by their order.</summary>
     private static IEnumerable<(T Sent, T Saved)> Pair<T>(ICollection<T> sent, ICollection<T>? saved, Func<T, int> order) =>

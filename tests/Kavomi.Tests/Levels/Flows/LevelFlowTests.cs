@@ -346,10 +346,10 @@ public sealed class LevelFlowTests : IDisposable
         Assert.Equal((7, clipsBeforeEditing), (context.OriginalLevelData!.Id, context.OriginalLevelData.Event.Count));
     }
 
-    /// <summary>An id of 7 is that of the draft with which the flow began, if any.</summary>
+    /// <summary>An id of 7 is that of the draft with which the flow began, if any. Another device may have saved it since.</summary>
     [Theory]
     [InlineData(0, 8L, new[] { "delete 8" })]
-    [InlineData(0, null, new[] { "save made", "delete 8" })]
+    [InlineData(0, null, new[] { "delete 0" })]
     [InlineData(7, 7L, new[] { "save first" })]
     [InlineData(7, null, new[] { "save first", "delete 8" })]
     [InlineData(7, 8L, new[] { "save first", "delete 8" })]
@@ -365,12 +365,13 @@ public sealed class LevelFlowTests : IDisposable
             })
             .On(nameof(IRavura.DeleteLevel), arguments =>
             {
+                Assert.Equal("key", arguments[1]);
                 requests.Add("delete " + arguments[0]);
                 return Task.FromResult<Result>(new SuccessResult());
             });
         _program.WaitForPage(PageId.OnBoardingPage);
         history.Resume(new Level { Id = firstDraft, Description = "first" }, draft: null);
-        history.Send(new Level { DraftKey = "key", Description = "made" }).Answer(answered);
+        history.Send(new Level { DraftKey = "key" }).Answer(answered);
 
         _program.Get<GivenUpDraft>().TakeBack(history);
         _program.WaitUntil(() => requests.Count == expected.Length);
@@ -378,18 +379,15 @@ public sealed class LevelFlowTests : IDisposable
         Assert.Equal(expected, requests);
     }
 
-    /// <summary>Its files may have gone with the editor.</summary>
     [Fact]
     public void A_new_draft_that_is_given_up_goes_though_its_latest_state_could_not_be_saved()
     {
         var (history, deleted) = (new LevelHistory(), 0L);
-        _program.Backend
-            .On(nameof(IRavura.SaveLevel), _ => Task.FromResult(Result<LevelFullData>.Error("", (int)HttpStatusCode.BadRequest)))
-            .On(nameof(IRavura.DeleteLevel), arguments =>
-            {
-                deleted = (long)arguments[0]!;
-                return Task.FromResult<Result>(new SuccessResult());
-            });
+        _program.Backend.On(nameof(IRavura.DeleteLevel), arguments =>
+        {
+            deleted = (long)arguments[0]!;
+            return Task.FromResult<Result>(new SuccessResult());
+        });
         _program.WaitForPage(PageId.OnBoardingPage);
         history.Send(new Level { DraftKey = "key" }).Answer(8);
         history.Send(new Level { DraftKey = "key" }).Answer(null);

@@ -78,7 +78,7 @@ public sealed class EditedLevelSaverTests : IDisposable
             });
         var (saver, history) = (new EditedLevelSaver(editor.Object), new LevelHistory());
         saver.Save(history, _ => { }, Assert.Fail);
-        var draft = history.GiveUp()!.DraftId;
+        var draft = history.GiveUp()!.End;
 
         ((IUserDataOwner)saver).ClearUserData();
         saver.Save(new(), _ => { }, Assert.Fail);
