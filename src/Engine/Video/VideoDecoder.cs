@@ -13,6 +13,9 @@ internal sealed record DecodingOrder(MediaSource Source, PictureSize Size, bool 
 
     /// <summary>How often the film begins anew after its end.</summary>
     public int Repetitions { get; init; }
+
+    /// <summary>The film is opened once more for its sound.</summary>
+    public bool ReadsSoundApart { get; init; }
 }
 
 /// <summary>Decodes a film from a given moment to its end. Blocks its caller, so it belongs on a thread of its own.</summary>
@@ -27,10 +30,8 @@ internal sealed class VideoDecoder : IDisposable
     /// <summary>The sound is made at least as long as the pictures, so that a film can follow its sound to the end.</summary>
     private static readonly string[] SOUND_ARGUMENTS =
     [
-        "-map", "0:a:0?", "-af", "aresample=async=1:first_pts=0,apad", "-shortest",
+        "-af", "aresample=async=1:first_pts=0,apad", "-shortest",
         "-c:a", "pcm_f32le", "-ar", $"{AudioEngine.FREQUENCY}", "-ac", $"{AudioEngine.CHANNELS}",
-        // ffmpeg 5 and 6 keep all pictures until the first sound comes, and give up above this number: after 13 seconds, not 4.
-        "-max_muxing_queue_size", "400",
     ];
 
     private readonly FFmpegProcess _process;
@@ -49,6 +50,11 @@ internal sealed class VideoDecoder : IDisposable
         process.Input.Close();
         return new(process);
     }
+
+    /// <summary>
+    /// ffmpeg 5 and 6 keep all pictures until the first sound comes, and give up when they are too many. What they read apart they read first.
+    /// </summary>
+    public static bool MissesSound(MediaException failure) => failure.Message.Contains("Too many packets buffered");
 
     /// <summary>Waits for the first picture.</summary>
     /// <exception cref="MediaException">There is nothing to play.</exception>
@@ -84,20 +90,24 @@ internal sealed class VideoDecoder : IDisposable
     private static IEnumerable<string> ToArguments(DecodingOrder order)
     {
         var (width, height) = order.Size;
-        return
+        string[] film =
         [
             "-threads", width * height <= SMALL_PIXELS ? "1" : "2",
             "-ss", order.From.ToString("0.######", CultureInfo.InvariantCulture),
             "-stream_loop", $"{order.Repetitions}",
             .. order.Source.ToArguments(),
+        ];
+        string[] sound = order.WithSound ? ["-map", order.ReadsSoundApart ? "1:a:0?" : "0:a:0?", .. SOUND_ARGUMENTS] : [];
+        return
+        [
+            .. film,
+            .. order.ReadsSoundApart ? film : [],
             "-map", "0:V:0",
             "-vf", $"fps=fps='min(source_fps,{MAX_FRAME_RATE})':start_time=0,"
                 + $"scale='min(iw,{width})':'min(ih,{height})':force_original_aspect_ratio=increase:force_divisible_by=2:"
                 + "flags=bilinear:out_range=tv,format=yuv420p",
             "-c:v", "rawvideo",
-            .. order.WithSound
-                ? SOUND_ARGUMENTS
-                : [],
+            .. sound,
             "-f", "avi", "pipe:1",
         ];
     }

@@ -49,6 +49,7 @@ internal sealed class VideoStream : IDisposable
     /// <summary>Counts the orders given; what was decoded for an earlier one is void.</summary>
     private int _task;
     private bool _isDecoding;
+    private bool _readsSoundApart;
     private int _retries;
     private VideoDecoder? _decoder;
     private VideoInfo? _info;
@@ -254,12 +255,25 @@ internal sealed class VideoStream : IDisposable
             {
                 Decode(task, from);
             }
+            catch (MediaException e) when (!_readsSoundApart && VideoDecoder.MissesSound(e))
+            {
+                _readsSoundApart = true;
+                BeginAgain(task, from);
+            }
             catch (MediaException e)
             {
                 var mayComeBack = e.Error is MediaError.AddressNotFound or MediaError.ConnectionLost or MediaError.TimedOut;
                 if (wasSeen && mayComeBack && _retries < MAX_RETRIES) TryAgain(task);
                 else Fail(task, e);
             }
+        }
+    }
+
+    private void BeginAgain(int task, double from)
+    {
+        lock (_lock)
+        {
+            if (task == _task) (_decoder, _taskStart) = (null, from);
         }
     }
 
@@ -302,6 +316,7 @@ internal sealed class VideoStream : IDisposable
             From = rate is { } known ? Math.Max(0, first - EARLY_START / known) : first,
             // Sound and pictures of a film can differ in length, so that together they would drift apart.
             Repetitions = Loops && first == 0 && !_order.WithSound ? REPETITIONS : 0,
+            ReadsSoundApart = _readsSoundApart,
         });
         if (!Begin(task, decoder)) return;
 
