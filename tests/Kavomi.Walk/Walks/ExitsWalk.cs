@@ -53,7 +53,7 @@ internal sealed class ExitsWalk : Walk
             ("choices", StartOverAfterChoosing), ("draft", EditDraft), ("undone", LeaveWithoutWhatWasSaved),
             ("new-clips", ReplaceAllClips), ("slow-undo", UndoWhileSaving), ("template", UseTemplate), ("remix", Remix), ("home-remix", RemixFromHome), ("challenge", TakeChallenge),
             ("stage", RecordForChallenge), ("battle", EnterBattle), ("message", MakeMessage), ("film", UploadFilm), ("character", EditCharacter),
-            ("switch", SwitchEditors),
+            ("switch", SwitchEditors), ("for-message", GiveUpForMessage),
         ];
         var only = Environment.GetEnvironmentVariable("ONLY")?.Split('|');
         _line.Accepted += request => _hasDeletedDraft |= request.Contains("/mark-deleted");
@@ -246,14 +246,7 @@ internal sealed class ExitsWalk : Walk
         var drafts = CountDrafts();
         _user.PressEscape();
         _recording.WaitForTakes(2);
-        foreach (var left in new[] { 1, 0 })
-        {
-            _user.Tap("Undo");
-            _user.Tap("Delete?");
-            _recording.WaitForTakes(left);
-            _recording.WaitUntilReady();
-        }
-
+        DeleteAllTakes();
         LookAtFilm();
         _recording.RecordTake();
         LeaveRecording();
@@ -333,14 +326,7 @@ internal sealed class ExitsWalk : Walk
     /// <summary>Nothing of another maker is left then.</summary>
     private void RecordAllAnew()
     {
-        while (_recording.Takes > 0)
-        {
-            var left = _recording.Takes - 1;
-            _user.Tap("Undo");
-            _user.Tap("Delete?");
-            _recording.WaitForTakes(left);
-        }
-
+        DeleteAllTakes();
         _recording.RecordTake();
         _editor.OpenFromRecording();
         _user.Tap("Next");
@@ -536,6 +522,29 @@ internal sealed class ExitsWalk : Walk
         }
     }
 
+    /// <summary>On the way to publishing the draft has got what is given up here.</summary>
+    private void GiveUpForMessage()
+    {
+        OpenNewDraft();
+        _user.PressEscape();
+        _recording.WaitForTakes(2);
+        _recording.RecordTake();
+        _editor.OpenFromRecording();
+        GoOnAndComeBack();
+        _user.PressEscape();
+        _recording.WaitForTakes(3);
+        DeleteAllTakes();
+        _user.Tap(Target.Named("More"));
+        _user.Tap("Video message");
+        _user.Tap("Leave");
+        _user.WaitForPage(PageId.VideoMessage);
+        _user.Locate(Target.Named("Share"));
+        _user.WaitUntil(() => CountClipsOfLatestDraft() == 2, "both clips in the draft again");
+        _user.PressEscape();
+        _user.Tap("Leave");
+        _user.WaitForPage(PageId.DraftsPage);
+    }
+
     private void UploadFilm()
     {
         _recording.Open();
@@ -623,6 +632,17 @@ internal sealed class ExitsWalk : Walk
         _user.Tap("Delete");
         _user.WaitUntil(() => _recording.Takes == before - 1, "one clip less");
         _editor.WaitUntilReady();
+    }
+
+    private void DeleteAllTakes()
+    {
+        while (_recording.Takes > 0)
+        {
+            var left = _recording.Takes - 1;
+            _user.Tap("Undo");
+            _user.Tap("Delete?");
+            _recording.WaitForTakes(left);
+        }
     }
 
     private void LookIntoWardrobe()

@@ -26,13 +26,15 @@ public sealed class ExitToCreationNewLevelScenarioState : ExitStateBase<ILevelCr
         Context.ExecuteLevelCreationScenario?.Invoke(new(Context.PublishContext.ShareDestination, Context.OpenedFromChat));
 }
 
-/// <summary>Hands the user over from a level to a video message.</summary>
-public sealed class ExitToVideoMessageScenarioState(IMetadataProvider metadata) : ExitStateBase<ILevelCreationScenarioContext>, IResolvable
+/// <summary>Hands the user over from a level without takes to a video message.</summary>
+public sealed class ExitToVideoMessageScenarioState(IMetadataProvider metadata, GivenUpDraft givenUpDraft)
+    : ExitStateBase<ILevelCreationScenarioContext>, IResolvable
 {
     public override ScenarioState Type => ScenarioState.ExitToVideoMessageCreation;
 
     public override void Run()
     {
+        givenUpDraft.TakeBack(Context.History);
         var universe = metadata.MetadataStartPack!.GetUniverseByRaceId(Context.CharacterSelection.Race!.Id)!;
         Context.ExecuteVideoMessageCreationScenario?.Invoke(new(Context.PublishContext.ShareDestination, Context.OpenedFromChat, universe));
     }
