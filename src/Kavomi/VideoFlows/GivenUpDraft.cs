@@ -27,15 +27,16 @@ public sealed class GivenUpDraft(
 
     /// <summary>For whoever begins anew. A draft that he had before goes on, and gets what he makes next.</summary>
     /// <returns>Whether that becomes another draft.</returns>
-    public bool DeleteIfNew(LevelHistory history) => history.FirstDraft is null && TakeBack(history);
+    public bool DeleteIfNew(LevelHistory history) => history.IsNew && TakeBack(history);
 
-    /// <summary>The drafts are as they were when the flow began.</summary>
+    /// <summary>The drafts are as they were when the flow began. One stays as it is when nobody knows how it was.</summary>
     /// <returns>Whether they were anything else.</returns>
     public bool TakeBack(LevelHistory history)
     {
         if (history.GiveUp() is not { } sent) return false;
 
-        _ = history.FirstDraft is { } former ? TakeBack(sent, former.Clone()) : Delete(sent);
+        if (history.FirstDraft is { } former) _ = TakeBack(sent, former.Clone());
+        else if (history.IsNew) _ = Delete(sent);
         return true;
     }
 

@@ -12,7 +12,10 @@ public sealed class LevelHistory
     /// <summary>How it was when the flow began, or after it was cast. None for a new video.</summary>
     public Level? Start { get; private set; }
 
-    /// <summary>The draft with which the flow began, if it did.</summary>
+    /// <summary>Whether what is made in the flow becomes a draft of its own.</summary>
+    public bool IsNew => Start is not { Id: > 0 };
+
+    /// <summary>The draft as the flow began with it. None for a new one, and when nobody knows what it had.</summary>
     public Level? FirstDraft { get; private set; }
 
     /// <summary>
@@ -42,11 +45,8 @@ public sealed class LevelHistory
     /// <summary>The user goes on with what an earlier run of the program has kept.</summary>
     /// <param name="level">As it was kept.</param>
     /// <param name="draft">What the server has of it, if that is known.</param>
-    public void Resume(Level level, Level? draft)
-    {
-        (Start, Original, _isResumed) = (level.Clone(), draft, true);
-        if (level.Id > 0) FirstDraft = draft ?? Start;
-    }
+    public void Resume(Level level, Level? draft) =>
+        (Start, Original, FirstDraft, _isResumed) = (level.Clone(), draft?.Clone(), draft, true);
 
     /// <summary>The roles were cast before the user could edit anything.</summary>
     public void Cast(Level level)
@@ -96,7 +96,7 @@ public sealed class LevelHistory
     {
         var sent = _sent;
         _sent = null;
-        if (sent is not null && FirstDraft is null) Start?.RenewDraftKey();
+        if (sent is not null && IsNew) Start?.RenewDraftKey();
         return sent;
     }
 }

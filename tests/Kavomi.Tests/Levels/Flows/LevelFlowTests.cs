@@ -370,7 +370,8 @@ public sealed class LevelFlowTests : IDisposable
                 return Task.FromResult<Result>(new SuccessResult());
             });
         _program.WaitForPage(PageId.OnBoardingPage);
-        history.Resume(new Level { Id = firstDraft, Description = "first" }, draft: null);
+        var first = new Level { Id = firstDraft, Description = "first" };
+        history.Resume(first, draft: firstDraft > 0 ? first : null);
         history.Send(new Level { DraftKey = "key" }).Answer(answered);
 
         _program.Get<GivenUpDraft>().TakeBack(history);
@@ -397,6 +398,21 @@ public sealed class LevelFlowTests : IDisposable
         _program.WaitUntil(() => deleted == 8);
     }
 
+    /// <summary>Its takes lay on this device only when the flow began, and go with the editor.</summary>
+    [Fact]
+    public void A_draft_of_which_nobody_knows_how_it_was_stays_as_it_is()
+    {
+        var history = new LevelHistory();
+        history.Resume(new Level { Id = 7 }, draft: null);
+        history.Send(new Level { Id = 7 }).Answer(7);
+        _program.WaitForPage(PageId.OnBoardingPage);
+
+        _program.Get<GivenUpDraft>().TakeBack(history);
+        _program.Rest(1);
+
+        Assert.DoesNotContain(_program.Backend.Calls, call => call is nameof(IRavura.SaveLevel) or nameof(IRavura.DeleteLevel));
+    }
+
     [Theory]
     [InlineData(null, 2)]
     [InlineData(HttpStatusCode.BadRequest, 1)]
@@ -409,7 +425,7 @@ public sealed class LevelFlowTests : IDisposable
             return Task.FromResult(Result<LevelFullData>.Error("", (int?)answer));
         });
         _program.WaitForPage(PageId.OnBoardingPage);
-        history.Resume(new Level { Id = 7 }, draft: null);
+        history.Resume(new Level { Id = 7 }, new Level { Id = 7 });
         history.Send(new Level { DraftKey = "key" }).Answer(7);
         var drafts = _program.Get<GivenUpDraft>();
 
