@@ -132,7 +132,8 @@ internal sealed class LevelStudio
     public Level Save()
     {
         var saving = new TaskCompletionSource<Level>();
-        Levels.SaveLevel(Levels.GetRequiredLevel().Clone(), saving.SetResult, reason => saving.SetException(new IOException(reason)));
+        Levels.SaveLevel(
+            Levels.GetRequiredLevel().Clone(), saving.SetResult, failure => saving.SetException(new IOException(failure.ErrorMessage)));
         return _user.Await(saving.Task);
     }
 

@@ -134,7 +134,9 @@ internal sealed class MusicWalk : Walk
     private Models.Level SaveLevel()
     {
         var saving = new TaskCompletionSource<Models.Level>();
-        _editor.Levels.SaveLevel(_editor.Levels.GetRequiredLevel().Clone(), saving.SetResult, why => saving.SetException(new IOException(why)));
+        _editor.Levels.SaveLevel(
+            _editor.Levels.GetRequiredLevel().Clone(), saving.SetResult,
+            failure => saving.SetException(new IOException(failure.ErrorMessage)));
         return _user.Await(saving.Task);
     }
 

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Common.RavuraAdapter;
 using Extensions;
 using Models;
 using Modules.LevelManaging.Assets;
@@ -77,7 +78,7 @@ public interface ILevelEditor
     Level CreateLevelInstance();
 
     /// <summary>Clears the local ids of the given level: hand over a copy when editing may go on after a failure.</summary>
-    void SaveLevel(Level level, Action<Level>? onSaved, Action<string>? onFailure);
+    void SaveLevel(Level level, Action<Level>? onSaved, Action<LevelResult>? onFailure);
 
     /// <summary>Adds the recorded target event to the level and prepares the next take. Throws when its files cannot be kept.</summary>
     void SaveRecordedEvent();

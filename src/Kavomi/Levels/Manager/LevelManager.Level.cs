@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Common;
+using Common.RavuraAdapter;
 using Extensions;
 using Models;
 using Ravura.AssetManagerServer;
@@ -46,7 +47,7 @@ internal sealed partial class LevelManager
 
     public Task DeleteLastEvent() => takes.DeleteLast();
 
-    public void SaveLevel(Level level, Action<Level>? onSaved, Action<string>? onFailure) =>
+    public void SaveLevel(Level level, Action<Level>? onSaved, Action<LevelResult>? onFailure) =>
         levelSaver.SaveLevel(level, onSaved, onFailure);
 
     /// <summary>

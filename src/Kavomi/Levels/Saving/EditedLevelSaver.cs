@@ -1,3 +1,4 @@
+using Common.RavuraAdapter;
 using Extensions;
 using Models;
 
@@ -41,19 +42,16 @@ public sealed class EditedLevelSaver(ILevelEditor levelEditor) : IUserDataOwner
     {
         var sent = _underWay = history.Send(level);
         (_mayBeOutdated, _takenBack) = (false, null);
-        levelEditor.SaveLevel(
-            sent.Copy,
-            saved => End(sent, saved.Id, waiting => waiting.OnSaved(saved)),
-            error => End(sent, draftId: null, waiting => waiting.OnFailed(error)));
+        levelEditor.SaveLevel(sent.Copy, saved => End(sent, new() { Level = saved }), failure => End(sent, failure));
     }
 
     /// <summary>One at a time: over a slow line an older state could arrive last.</summary>
-    private void End(SentLevel sent, long? draftId, Action<Request> tell)
+    private void End(SentLevel sent, LevelResult result)
     {
         if (_underWay != sent) return;
 
         _underWay = null;
-        sent.Answer(draftId);
+        sent.Answer(result);
         if (_waiting is not { } waiting)
         {
             // Unless all was given up since.
@@ -68,7 +66,8 @@ public sealed class EditedLevelSaver(ILevelEditor levelEditor) : IUserDataOwner
         }
 
         _waiting = null;
-        tell(waiting);
+        if (result.Level is { } saved) waiting.OnSaved(saved);
+        else waiting.OnFailed(result.ErrorMessage ?? "");
     }
 
     private sealed record Request(LevelHistory History, Action<Level> OnSaved, Action<string> OnFailed);

@@ -1,3 +1,4 @@
+using Common.RavuraAdapter;
 using Extensions;
 using Models;
 
@@ -34,7 +35,7 @@ public sealed class LevelHistory
     public bool UndoesEarlierRun { get; private set; }
 
     /// <summary>Whether the server may have got what the user has made since.</summary>
-    public bool IsSent => _sent is not null;
+    public bool IsSent => _sent is { MayHaveArrived: true };
 
     public async Task Open(Level level)
     {
@@ -87,14 +88,14 @@ public sealed class LevelHistory
     public SentLevel Send(Level level)
     {
         Draft = null;
-        return _sent = new SentLevel(level.Clone(), _sent?.DraftId ?? 0);
+        return _sent = new SentLevel(level.Clone(), _sent);
     }
 
     /// <summary>What the user makes from now on is another draft, unless the flow began with one.</summary>
-    /// <returns>What he has sent of it, if he has.</returns>
+    /// <returns>What the server may have got of it.</returns>
     public SentLevel? GiveUp()
     {
-        var sent = _sent;
+        var sent = IsSent ? _sent : null;
         _sent = null;
         if (sent is not null && IsNew) Start?.RenewDraftKey();
         return sent;
@@ -102,9 +103,10 @@ public sealed class LevelHistory
 }
 
 /// <summary>A copy of an edited level that is on its way to the server, or was.</summary>
-public sealed class SentLevel(Level copy, long earlierDraft)
+public sealed class SentLevel(Level copy, SentLevel? earlier)
 {
     private readonly TaskCompletionSource _end = new();
+    private readonly bool _hadArrived = earlier is { MayHaveArrived: true };
 
     public Level Copy => copy;
 
@@ -112,11 +114,15 @@ public sealed class SentLevel(Level copy, long earlierDraft)
     public Task End => _end.Task;
 
     /// <summary>0 as long as no answer has told it.</summary>
-    public long DraftId { get; private set; } = earlierDraft;
+    public long DraftId { get; private set; } = earlier?.DraftId ?? 0;
 
-    public void Answer(long? draftId)
+    /// <summary>A draft may have it or an earlier state of it: the server hasn't refused them all.</summary>
+    public bool MayHaveArrived { get; private set; } = true;
+
+    public void Answer(LevelResult result)
     {
-        DraftId = draftId ?? DraftId;
+        DraftId = result.Level?.Id ?? DraftId;
+        MayHaveArrived = result.Level is not null || result.IsLost || _hadArrived;
         _end.SetResult();
     }
 }

@@ -29,11 +29,11 @@ public sealed class LevelSaver(ILevelService levelService, IClientServerRavura r
     /// Ends with one of the callbacks, unless the user logs out meanwhile: the next one hears nothing of it. The given level loses its local
     /// ids; the saved one is a new object.
     /// </summary>
-    public async void SaveLevel(Level level, Action<Level>? onSaved, Action<string>? onFail)
+    public async void SaveLevel(Level level, Action<Level>? onSaved, Action<LevelResult>? onFail)
     {
         var result = await Save(level);
         if (result.IsSuccess) onSaved?.Invoke(result.Level!);
-        else if (!result.IsCancelled) onFail?.Invoke(result.ErrorMessage ?? "");
+        else if (!result.IsCancelled) onFail?.Invoke(result);
     }
 
     /// <inheritdoc cref="SaveLevel"/>
@@ -57,7 +57,7 @@ public sealed class LevelSaver(ILevelService levelService, IClientServerRavura r
         catch (Exception exception)
         {
             Log.Error($"The level could not be saved: {exception}");
-            return new() { ErrorMessage = exception.Message };
+            return new() { ErrorMessage = exception.Message, IsLost = true };
         }
     }
 

@@ -1,5 +1,6 @@
 using System.Net;
 using Common;
+using Common.RavuraAdapter;
 using Extensions;
 using Models;
 using Modules.AssetsStoraging.Core;
@@ -372,7 +373,7 @@ public sealed class LevelFlowTests : IDisposable
         _program.WaitForPage(PageId.OnBoardingPage);
         var first = new Level { Id = firstDraft, Description = "first" };
         history.Resume(first, draft: firstDraft > 0 ? first : null);
-        history.Send(new Level { DraftKey = "key" }).Answer(answered);
+        history.Send(new Level { DraftKey = "key" }).Answer(answered is { } id ? Saved(id) : new() { IsLost = true });
 
         _program.Get<GivenUpDraft>().TakeBack(history);
         _program.WaitUntil(() => requests.Count == expected.Length);
@@ -380,22 +381,24 @@ public sealed class LevelFlowTests : IDisposable
         Assert.Equal(expected, requests);
     }
 
-    [Fact]
-    public void A_new_draft_that_is_given_up_goes_though_its_latest_state_could_not_be_saved()
+    [Theory]
+    [InlineData(true, 8L)]
+    [InlineData(false, null)]
+    public void A_refused_video_is_given_up_with_the_draft_that_it_was_before(bool wasDraft, long? expected)
     {
-        var (history, deleted) = (new LevelHistory(), 0L);
+        var (history, deleted) = (new LevelHistory(), (long?)null);
         _program.Backend.On(nameof(IRavura.DeleteLevel), arguments =>
         {
             deleted = (long)arguments[0]!;
             return Task.FromResult<Result>(new SuccessResult());
         });
         _program.WaitForPage(PageId.OnBoardingPage);
-        history.Send(new Level { DraftKey = "key" }).Answer(8);
-        history.Send(new Level { DraftKey = "key" }).Answer(null);
+        if (wasDraft) history.Send(new Level()).Answer(Saved(8));
+        history.Send(new Level()).Answer(new());
 
-        _program.Get<GivenUpDraft>().TakeBack(history);
+        Assert.Equal(wasDraft, _program.Get<GivenUpDraft>().TakeBack(history));
 
-        _program.WaitUntil(() => deleted == 8);
+        Assert.Equal(expected, deleted);
     }
 
     /// <summary>Its takes lay on this device only when the flow began, and go with the editor.</summary>
@@ -404,7 +407,7 @@ public sealed class LevelFlowTests : IDisposable
     {
         var history = new LevelHistory();
         history.Resume(new Level { Id = 7 }, draft: null);
-        history.Send(new Level { Id = 7 }).Answer(7);
+        history.Send(new Level { Id = 7 }).Answer(Saved(7));
         _program.WaitForPage(PageId.OnBoardingPage);
 
         _program.Get<GivenUpDraft>().TakeBack(history);
@@ -426,7 +429,7 @@ public sealed class LevelFlowTests : IDisposable
         });
         _program.WaitForPage(PageId.OnBoardingPage);
         history.Resume(new Level { Id = 7 }, new Level { Id = 7 });
-        history.Send(new Level { DraftKey = "key" }).Answer(7);
+        history.Send(new Level { DraftKey = "key" }).Answer(Saved(7));
         var drafts = _program.Get<GivenUpDraft>();
 
         drafts.TakeBack(history);
@@ -449,7 +452,7 @@ public sealed class LevelFlowTests : IDisposable
         {
             var (history, start) = (new LevelHistory(), new Level { Id = id, DraftKey = "key" });
             history.Resume(start, draft: null);
-            history.Send(start).Answer(9);
+            history.Send(start).Answer(Saved(9));
             return _program.Get<GivenUpDraft>().DeleteIfNew(history) && history.Start!.DraftKey != "key";
         }
     }
@@ -463,7 +466,7 @@ public sealed class LevelFlowTests : IDisposable
         var (level, former, choices) = (new Level { Id = 7 }, new Level { Id = 7 }, _program.Get<DraftChoices>());
         choices.Keep(former, new(PublishingType.Post, new PublishInfo { Access = VideoAccess.Private }, null));
         var editor = Setups.GetStatesSetup(LevelCreationSetup.DefaultLevelCreation).States.OfType<LevelEditorState>().Single();
-        editor.SetContext(Create(context => context.History.Send(former).Answer(former.Id)));
+        editor.SetContext(Create(context => context.History.Send(former).Answer(Saved(former.Id))));
         _program.WaitForPage(PageId.OnBoardingPage);
         editor.Run();
         _program.WaitUntil(() => opened is not null);
@@ -481,7 +484,7 @@ public sealed class LevelFlowTests : IDisposable
         _program.Pages.PageSwitchingBegan += (_, page) => opened = page.PageArgs as PostRecordEditorArgs;
         var setup = Setups.GetStatesSetupForTask(new TaskFullInfo { Pages = [TaskPage.PostRecordEditor] });
         var editor = setup.States.OfType<PostRecordEditorState>().Single();
-        editor.SetContext(Create(context => context.History.Send(context.LevelData!).Answer(7)));
+        editor.SetContext(Create(context => context.History.Send(context.LevelData!).Answer(Saved(7))));
         _program.WaitForPage(PageId.OnBoardingPage);
         editor.Run();
         _program.WaitUntil(() => opened is not null);
@@ -656,6 +659,8 @@ public sealed class LevelFlowTests : IDisposable
         choose(context);
         return context;
     }
+
+    private static LevelResult Saved(long id) => new() { Level = new Level { Id = id } };
 
     private static PublishInfo Info(LevelCreationScenarioContext context) => context.PublishContext.VideoPublishSettings.PublishInfo;
 

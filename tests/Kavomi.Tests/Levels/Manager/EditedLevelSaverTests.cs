@@ -1,3 +1,4 @@
+using Common.RavuraAdapter;
 using Models;
 using Modules.LevelManaging.Editing.LevelManagement;
 
@@ -38,17 +39,22 @@ public sealed class EditedLevelSaverTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, new[] { "edited", "earlier" })]
-    [InlineData(true, new[] { "edited" })]
-    public void What_is_taken_back_while_it_is_being_saved_is_no_longer_in_the_draft(bool givesUpAll, string[] expected)
+    [InlineData(false, false, new[] { "edited", "earlier" })]
+    [InlineData(true, false, new[] { "edited" })]
+    [InlineData(false, true, new[] { "edited" })] // there is no draft, and nobody has asked for one
+    public void What_is_taken_back_while_it_is_being_saved_is_no_longer_in_the_draft(bool givesUpAll, bool isRefused, string[] expected)
     {
-        var (sent, answers) = (new List<string?>(), new Queue<Action<Level>>());
+        var (sent, answers) = (new List<string?>(), new Queue<Action>());
         var editor = StandIn<ILevelEditor>.Create()
             .OnGet(nameof(ILevelEditor.CurrentLevel), () => new Level { Description = "edited" })
             .On(nameof(ILevelEditor.SaveLevel), arguments =>
             {
                 sent.Add(((Level)arguments[0]!).Description);
-                answers.Enqueue((Action<Level>)arguments[1]!);
+                answers.Enqueue(() =>
+                {
+                    if (isRefused) ((Action<LevelResult>)arguments[2]!)(new());
+                    else ((Action<Level>)arguments[1]!)(new Level { Id = 7 });
+                });
                 return null;
             });
         var (saver, history) = (new EditedLevelSaver(editor.Object), new LevelHistory());
@@ -59,7 +65,7 @@ public sealed class EditedLevelSaverTests : IDisposable
         saver.TakeBack(history, earlier);
         earlier.Description = "edited on";
         if (givesUpAll) history.GiveUp();
-        while (answers.TryDequeue(out var answer)) answer(new Level { Id = 7 });
+        while (answers.TryDequeue(out var answer)) answer();
 
         Assert.Equal(expected, sent);
     }
@@ -67,13 +73,13 @@ public sealed class EditedLevelSaverTests : IDisposable
     [Fact]
     public void After_a_logout_the_next_user_neither_hears_of_the_former_ones_draft_nor_waits_for_it()
     {
-        var (sent, failures) = (0, new List<Action<string>>());
+        var (sent, failures) = (0, new List<Action<LevelResult>>());
         var editor = StandIn<ILevelEditor>.Create()
             .OnGet(nameof(ILevelEditor.CurrentLevel), () => new Level())
             .On(nameof(ILevelEditor.SaveLevel), arguments =>
             {
                 sent++;
-                failures.Add((Action<string>)arguments[2]!);
+                failures.Add((Action<LevelResult>)arguments[2]!);
                 return null;
             });
         var (saver, history) = (new EditedLevelSaver(editor.Object), new LevelHistory());
@@ -82,7 +88,7 @@ public sealed class EditedLevelSaverTests : IDisposable
 
         ((IUserDataOwner)saver).ClearUserData();
         saver.Save(new(), _ => { }, Assert.Fail);
-        failures[0]("cancelled");
+        failures[0](new());
 
         Assert.Equal(2, sent);
         Assert.True(saver.IsAwaited);
