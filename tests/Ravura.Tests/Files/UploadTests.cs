@@ -29,7 +29,7 @@ public sealed class UploadTests : IDisposable
 
         Assert.Equal(5, results.Length);
         Assert.Equal(["File does not exist locally " + path + ".lost", "Path is null for Thumbnail"],
-            results.Where(result => result.IsError).Select(result => result.ErrorMessage).Order());
+            results.Where(result => result is { IsError: true, IsLost: false }).Select(result => result.ErrorMessage).Order());
         var sent = _service.Server.Requests.Where(request => request.Method == "PUT").ToArray();
         Assert.Equal(["picture", "voice"], sent.Select(request => request.Body).Order());
         Assert.All(sent, request => Assert.Null(request.Header("Authorization")));

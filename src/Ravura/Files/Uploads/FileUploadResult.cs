@@ -7,7 +7,7 @@ public sealed class FileUploadResult : Result
 {
     public FileUploadResult(FileInfo fileInfo, string uploadId) : base(false) => (FileInfo, UploadId) = (fileInfo, uploadId);
 
-    public FileUploadResult(string? errorMessage) : base(errorMessage)
+    public FileUploadResult(string? errorMessage, int? statusCode = null) : base(errorMessage, statusCode)
     {
     }
 

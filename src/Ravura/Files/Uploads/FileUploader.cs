@@ -13,6 +13,9 @@ internal sealed class FileUploader(string serverUrl, IRequestHelper requestHelpe
 {
     private const int PARALLEL_UPLOADING_PROCESSES_LIMIT = 8;
 
+    /// <summary>In place of the server's answer: without the file, trying again can't help.</summary>
+    private const int NOT_ASKED = 0;
+
     /// <summary>
     /// Uploads files, those that share a path only once. After a cancellation it answers for those that had ended by then.
     /// </summary>
@@ -40,7 +43,7 @@ internal sealed class FileUploader(string serverUrl, IRequestHelper requestHelpe
     /// <exception cref="OperationCanceledException">The token was cancelled.</exception>
     public async Task<FileUploadResult> UploadAsync(FileInfo fileInfo, CancellationToken token)
     {
-        if (Validate(fileInfo) is { } reason) return new FileUploadResult(reason);
+        if (Validate(fileInfo) is { } reason) return new FileUploadResult(reason, NOT_ASKED);
 
         try
         {
@@ -90,7 +93,7 @@ internal sealed class FileUploader(string serverUrl, IRequestHelper requestHelpe
 
     private static FileUploadResult Share(FileUploadResult upload, FileInfo file)
     {
-        if (upload.IsError) return new FileUploadResult(upload.ErrorMessage);
+        if (upload.IsError) return new FileUploadResult(upload.ErrorMessage, upload.HttpStatusCode);
 
         file.Source.UploadId = upload.UploadId;
         return new FileUploadResult(file, upload.UploadId);

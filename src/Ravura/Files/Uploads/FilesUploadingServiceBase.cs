@@ -34,7 +34,7 @@ internal abstract class FilesUploadingServiceBase<TResponse, TSendModel>(
         // Each try uploads the files anew.
         var change = DescribeChange(body);
         var upload = await UploadFiles(files);
-        if (!upload.IsSuccess) return Result<TResponse>.Error(upload.ErrorMessage);
+        if (!upload.IsSuccess) return Result<TResponse>.Error(upload.ErrorMessage, upload.HttpStatusCode);
 
         var url = ConcatUrl(Host, endPoint);
         var answer = isNew
