@@ -541,7 +541,6 @@ internal sealed class ExitsWalk : Walk
         _user.Locate(Target.Named("Share"));
         _user.WaitUntil(() => CountClipsOfLatestDraft() == 2, "both clips in the draft again");
         _user.PressEscape();
-        _user.Tap("Leave");
         _user.WaitForPage(PageId.DraftsPage);
     }
 
