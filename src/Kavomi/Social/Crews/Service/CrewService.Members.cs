@@ -14,7 +14,6 @@ public sealed partial class CrewService
     private readonly HashSet<long> _answered = [];
 
     private bool _isHandingOver;
-    private bool _isAskingWhoLeads;
 
     /// <summary>Blocked members are counted, but not listed.</summary>
     private int HeadCount => Math.Max(Model?.Members?.Count ?? 0, Model?.MembersCount ?? 0);
@@ -30,7 +29,7 @@ public sealed partial class CrewService
 
     public async void TryLeaveCrew(Action? onSuccess, long? newLeaderId = null)
     {
-        if (_isAskingWhoLeads || !await IsKnownWhoLeads()) return;
+        if (popups.IsPopupOpen(PopupType.Loading) || !await IsKnownWhoLeads()) return;
 
         if (LocalUserMemberData is null) Log.Error($"Couldn't find {localUser.GroupId} in crew members");
         else if (LocalUserIsLeader && CanChooseHeir) snackBars.ShowFailSnackBar(texts.TransferOwnershipFirstSnackbarMessage);
@@ -44,22 +43,13 @@ public sealed partial class CrewService
         }
     }
 
-    /// <summary>A leader may have handed the crew over on another device. False when he is in none any more.</summary>
-    private async Task<bool> IsKnownWhoLeads()
-    {
-        if (!LocalUserIsLeader || !CanChooseHeir) return true;
-
-        _isAskingWhoLeads = true;
-        try
+    /// <summary>A leader may have handed the crew over on another device. False when he is in none any more, or waits no longer.</summary>
+    private async Task<bool> IsKnownWhoLeads() =>
+        !LocalUserIsLeader || !CanChooseHeir || await popups.ShowLoadingWhile("", async token =>
         {
-            await RefreshCrewDataAsync();
-            return Model is not null;
-        }
-        finally
-        {
-            _isAskingWhoLeads = false;
-        }
-    }
+            await RefreshCrewDataAsync(token);
+            return Model is not null && !token.IsCancellationRequested;
+        });
 
     /// <summary>A crew ends when its last member leaves. Who is alone only with those who have a block with him leaves it to them.</summary>
     public void DeleteCrew(Action? onSuccess)
