@@ -407,9 +407,8 @@ public sealed class ChatInputTests : IDisposable
         _program.WaitUntil(() => Shown() == 1);
         panel.Hide();
         _program.Rest(1);
-        videos = [new Video { Id = 6 }, .. videos];
+        videos = [new Video { Id = 7 }, new Video { Id = 6 }]; // the one of before was deleted on another device
         _counts = new ProfileKPI { TotalVideoCount = 2 };
-        _program.Get<VideoManager>().ClearUserData(); // as a new video does
 
         panel.Show((_, _) => { });
 

@@ -62,6 +62,7 @@ public sealed partial class VideoManager : IUserDataOwner
     public async void GetVideoForUser(long videoId, Action<string?>? onFail, Action<Video>? onSuccess, CancellationToken token = default)
     {
         var answer = await _ravura.GetVideoAsync(videoId, token);
+        if (answer.IsGone) _videoProvider.RemoveVideoInCache(videoId);
         if (answer.IsError) onFail?.Invoke(answer.ErrorMessage);
         else if (answer.IsSuccess) onSuccess?.Invoke(answer.ResultObject);
     }

@@ -6,7 +6,10 @@ using UIManaging.Common;
 
 namespace UIManaging.Pages.Chats;
 
-/// <summary>Videos of the signed-in user, of which a tap chooses one.</summary>
+/// <summary>
+/// Videos of the signed-in user, of which a tap chooses one. The server is asked each time: one that was deleted on another device can't be
+/// sent.
+/// </summary>
 public abstract class ChatVideoListLoader(
     VideoManager videoManager, PageManager pageManager, IRavura ravura, Action<BaseLevelItemArgs> onSelected)
     : LocalUserVideoListLoaderBase(videoManager, pageManager, ravura)
@@ -22,9 +25,9 @@ public sealed class UserPublicVideoListLoader(
     VideoManager videoManager, PageManager pageManager, IRavura ravura, Action<BaseLevelItemArgs> onSelected)
     : ChatVideoListLoader(videoManager, pageManager, ravura, onSelected)
 {
-    protected override async Task<Video[]?> DownloadModelsInternal(
+    protected override Task<Video[]?> DownloadModelsInternal(
         long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default) =>
-        (await VideoManager.GetVideosForLocalUser(targetId, takeNext, takePrevious, token)).Video;
+        Read(Ravura.GetMyVideoListAsync(targetId, takeNext, takePrevious, token));
 }
 
 public sealed class UserTaskVideoListLoader(
@@ -33,7 +36,7 @@ public sealed class UserTaskVideoListLoader(
 {
     protected override Task<Video[]?> DownloadModelsInternal(
         long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default) =>
-        VideoManager.GetUserVideoForTasks(targetId, UserGroupId, takeNext, takePrevious, token);
+        Read(Ravura.GetUserTasksVideoListAsync(UserGroupId, targetId?.ToString(), takeNext, takePrevious, token));
 }
 
 public sealed class UserTaggedVideoListLoader(
