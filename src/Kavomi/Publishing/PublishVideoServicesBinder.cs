@@ -16,6 +16,7 @@ internal sealed class PublishVideoServicesBinder : IServiceBinder
         container.Bind<PublishVideoController>();
         container.Bind<PublishVideoPopupManager>();
         container.Bind<PublishVideoHelper>();
+        container.Bind<GalleryVideoUpload>();
         container.Bind<VideoToChats>();
         container.Bind<SecondTry>();
         container.Bind<DraftRestorer>();

@@ -79,18 +79,17 @@ public sealed class PublishVideoHelperTests : IDisposable
     [InlineData(HttpStatusCode.BadRequest)]
     public void Who_has_heard_how_his_upload_ended_is_not_told_at_the_next_start(HttpStatusCode answer)
     {
-        _program.Backend.On(nameof(IRavura.GetLevel), _ => Task.FromResult(Result<LevelFullData>.Success(new())));
+        _program.Backend.On(nameof(IRavura.GetLevel), _ => Task.FromResult(Result<LevelFullData>.Success(new())))
+            .On(nameof(IRavura.GetVideoAsync), _ => Task.FromResult(new SingleEntityResult<Video>(new Video { LevelId = LEVEL })));
         var note = _program.Get<PublicationNote>();
-        note.LevelId = LEVEL;
+        note.Add(new(LEVEL));
+        note.Add(new(LEVEL + 1));
+        note.ClearUserData();
 
         UploadLevel();
-        UploadFile();
-        _fileUpload.SetResult(new VideoUploadResult(2));
-        _program.WaitUntil(() => _endings.Count == 1);
-        Assert.Equal(LEVEL, note.LevelId);
         _levelUpload.SetResult(answer == HttpStatusCode.OK ? new VideoUploadResult(3) : new VideoUploadResult(answer, ""));
 
-        _program.WaitUntil(() => note.LevelId is null);
+        _program.WaitUntil(() => note.Interrupted is [{ LevelId: LEVEL + 1 }]);
     }
 
     [Fact]
@@ -209,16 +208,17 @@ public sealed class PublishVideoHelperTests : IDisposable
     public void A_logout_ends_a_publication_before_anything_is_sent_to_chats()
     {
         var note = _program.Get<PublicationNote>();
-        note.LevelId = LEVEL;
+        note.Add(new(LEVEL));
         UploadLevel();
 
         Helper.ClearUserData();
+        note.ClearUserData();
         _levelUpload.SetResult(new VideoUploadResult(1));
         _program.Rest(1);
 
         Assert.Empty(_endings);
         Assert.False(Helper.IsPublishing);
-        Assert.Equal(LEVEL, note.LevelId); // its maker hears of it at the next login
+        Assert.Equal([new(LEVEL)], note.Interrupted); // its maker hears of it at the next login
     }
 
     [Theory]

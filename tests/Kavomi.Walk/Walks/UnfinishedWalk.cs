@@ -52,6 +52,15 @@ internal sealed class UnfinishedWalk : Walk
             user.Kill();
         });
         VisitAs("sunny", FindInDrafts);
+
+        line.Decide = PoorLine.For("upload-non-level", Fate.Stuck);
+        VisitAs("sunny", user =>
+        {
+            PublishFilm(user, PublishUser.MakeFilm(Path.Combine(DataFolder, "film.mp4"), seconds: 1, size: "144x256"));
+            user.Kill();
+        });
+        line.Decide = null;
+        VisitAs("sunny", SendFilmAgain);
     }
 
     private static void RecordForChallenge(User user)
@@ -192,6 +201,26 @@ internal sealed class UnfinishedWalk : Walk
         user.WaitForPage(PageId.DraftsPage);
         user.WaitFor<DraftItem>();
         user.TakePicture("drafts");
+    }
+
+    private static void PublishFilm(User user, string film)
+    {
+        user.AnswerNextPicker(film);
+        user.Get<IUploadGalleryVideoService>().TryToOpenVideoGallery(
+            video => user.Get<IScenarioManager>().ExecuteNonLevelVideoCreationScenario(video));
+        user.Tap("Choose a video");
+        user.WaitForPage(PageId.PublishGalleryVideoPage);
+        new PublishUser(user).Describe("My own film");
+        user.Tap(PublishUser.PublishButton);
+        user.WaitUntil(() => user.Get<IPublishVideoHelper>().IsPublishing, "the upload");
+    }
+
+    private static void SendFilmAgain(User user)
+    {
+        user.WaitFor("Your video isn't published yet");
+        user.TakePicture("interrupted-film");
+        var video = new PublishUser(user).WaitForVideo(() => user.Tap("Try again"));
+        Expect(video is { LevelId: null, Description: "My own film" }, "the film with its text");
     }
 
     private static void GoOn(User user)

@@ -1,5 +1,4 @@
 using Extensions;
-using Modules.Amplitude;
 using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.Common;
 using Modules.UserScenarios.Implementation.LevelCreation;
@@ -8,7 +7,6 @@ using Navigation.Core;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.VideoServer;
 using Ravura.Services.UserProfile;
-using Ravura.VideoServer;
 using UIManaging.Pages.PublishPage;
 
 namespace Modules.UserScenarios.Implementation.NonLevelVideoUploading;
@@ -48,10 +46,7 @@ public sealed class PublishNonLevelVideoState(PageManager pageManager) : StateBa
     }
 }
 
-/// <summary>Starts the upload, which goes on after the flow has ended.</summary>
-public sealed class NonLevelVideoUploadingTransition(
-    IPublishVideoHelper publishHelper, VideoToChats videoToChats, AmplitudeManager amplitude)
-    : TransitionBase<IPublishingContext>, IResolvable
+public sealed class NonLevelVideoUploadingTransition(GalleryVideoUpload upload) : TransitionBase<IPublishingContext>, IResolvable
 {
     public override ScenarioState To
     {
@@ -68,24 +63,7 @@ public sealed class NonLevelVideoUploadingTransition(
 
     protected override Task UpdateContext()
     {
-        var message = Settings.MessagePublishInfo;
-        publishHelper.UploadNonLevelVideo(CreateRequest(), OnPublished, onFail: null);
+        upload.Start(Context.PublishContext.NonLevelVideoData, Settings);
         return Task.CompletedTask;
-
-        void OnPublished(long videoId)
-        {
-            amplitude.LogVideoCreated(videoId);
-            _ = videoToChats.ShareVideoToChats(videoId, message);
-        }
-    }
-
-    private DeployNonLevelVideoReq CreateRequest()
-    {
-        var (video, info) = (Context.PublishContext.NonLevelVideoData, Settings.PublishInfo);
-        var typeId = Settings.PublishingType.ToPublishTypeId();
-        return new(video.Path, video.DurationSec, info.Access, typeId, info.DescriptionText, info.SelectedUsers?.ToArray(), info.GetLinks())
-        {
-            AllowComment = video.AllowComment,
-        };
     }
 }

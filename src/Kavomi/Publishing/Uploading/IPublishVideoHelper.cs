@@ -23,8 +23,9 @@ public interface IPublishVideoHelper
     /// <summary>Tells the user itself when it fails; the level then stays a draft.</summary>
     void UploadLevelVideo(DeployLevelVideoReq request, Level level, bool isTaskVideo, Action<long>? onComplete);
 
-    /// <summary>Ends with one of the callbacks.</summary>
-    void UploadNonLevelVideo(DeployNonLevelVideoReq request, Action<long>? onComplete, Action? onFail);
+    /// <summary>Ends with one of the first two callbacks.</summary>
+    /// <param name="onUploaded">The server has the film, and goes on also without this program.</param>
+    void UploadNonLevelVideo(DeployNonLevelVideoReq request, Action<long>? onComplete, Action? onFail, Action? onUploaded = null);
 
     /// <param name="templateName">Of the template that the video is to become, if any.</param>
     void ShowPublishSuccessPopup(Video video, string? templateName = null);

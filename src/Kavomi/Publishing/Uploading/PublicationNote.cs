@@ -1,19 +1,53 @@
-using Engine.Files;
+using Common;
+using Modules.TempSaves.Manager;
+using Navigation.Args;
 
 namespace UIManaging.Pages.PublishPage;
 
-/// <summary>Remembers beyond the program's end which video its maker believes to be on its way to the others.</summary>
-public sealed class PublicationNote(IAuthRavura ravura)
+/// <summary>
+/// Remembers beyond the program's end and a logout which videos their maker believes to be on their way to the others. Each is forgotten
+/// once it has arrived, or he has heard that it hasn't.
+/// </summary>
+public sealed class PublicationNote(TempFileManager files, IAuthRavura ravura) : IUserDataOwner, IUserDataKeeper
 {
-    public long? LevelId
+    private const string PATH = Constants.FileDefaultPaths.SAVE_FOLDER + "/Publications.txt";
+
+    private readonly UserFile<Publications> _kept = new(files, ravura, PATH);
+
+    /// <summary>Since the login.</summary>
+    private readonly HashSet<VideoOnItsWay> _current = [];
+
+    /// <summary>On their way when the program ended, or their maker was logged out.</summary>
+    public VideoOnItsWay[] Interrupted => [.. _kept.Own.Videos.Except(_current)];
+
+    public void Add(VideoOnItsWay video)
     {
-        get => Preferences.Current.GetLong(Key);
-        set
-        {
-            if (value is { } id) Preferences.Current.Set(Key, id);
-            else Preferences.Current.Delete(Key);
-        }
+        _current.Add(video);
+        if (_kept.Own.Videos.Contains(video)) return;
+
+        _kept.Own.Videos.Add(video);
+        _kept.Save(_kept.Own);
     }
 
-    private string Key => $"VideoOnItsWay.{ravura.Profile?.GroupId}";
+    public void Remove(VideoOnItsWay video)
+    {
+        _current.Remove(video);
+        if (_kept.Own.Videos.Remove(video)) _kept.Save(_kept.Own);
+    }
+
+    public void ClearUserData()
+    {
+        _current.Clear();
+        _kept.Close();
+    }
+
+    public void DeleteUserData() => _kept.DeleteOwn();
+
+    private sealed class Publications : UserRecord
+    {
+        public List<VideoOnItsWay> Videos { get; init; } = [];
+    }
 }
+
+/// <param name="LevelId">None for a film from the gallery. That comes with all that was chosen for it.</param>
+public sealed record VideoOnItsWay(long? LevelId, NonLeveVideoData Film = default, VideoUploadingSettings Choices = default);

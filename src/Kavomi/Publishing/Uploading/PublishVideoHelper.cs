@@ -89,7 +89,7 @@ public sealed class PublishVideoHelper(
         }
     }
 
-    public void UploadNonLevelVideo(DeployNonLevelVideoReq request, Action<long>? onComplete, Action? onFail)
+    public void UploadNonLevelVideo(DeployNonLevelVideoReq request, Action<long>? onComplete, Action? onFail, Action? onUploaded = null)
     {
         var publication = new Publication(PopupType.VideoUploading, request.Access, onComplete)
         {
@@ -97,14 +97,21 @@ public sealed class PublishVideoHelper(
         };
         _running.Add(publication);
         popupManager.ShowPopup(new VideoUploadingPopupConfiguration());
-        uploader.UploadNonLevelVideo(request, videoId => Finish(publication, videoId), OnFailed);
+        uploader.UploadNonLevelVideo(request, OnUploaded, OnFailed);
+
+        void OnUploaded(long videoId)
+        {
+            if (_running.Contains(publication)) onUploaded?.Invoke();
+            Finish(publication, videoId);
+        }
 
         void OnFailed(string? problem)
         {
             if (problem is null) Fail(publication, message: null);
-            else if (End(publication))
-                secondTry.Offer(problem, texts.TrySameText, () => UploadNonLevelVideo(request, onComplete, onFail), () => onFail?.Invoke());
+            else if (End(publication)) secondTry.Offer(problem, texts.TrySameText, Retry, () => onFail?.Invoke());
         }
+
+        void Retry() => UploadNonLevelVideo(request, onComplete, onFail, onUploaded);
     }
 
     public async void ShowPublishSuccessPopup(Video video, string? templateName)
@@ -117,8 +124,7 @@ public sealed class PublishVideoHelper(
     /// <summary>Publications that still run end without a word. Their maker hears of it at the next login.</summary>
     public void ClearUserData()
     {
-        foreach (var publication in _running) popupManager.ClosePopupByType(publication.Popup);
-        _running.Clear();
+        foreach (var publication in _running.ToArray()) End(publication);
         (PublishedLevelId, IsPublishedFromTask) = (null, false);
     }
 
@@ -199,6 +205,7 @@ public sealed class PublishVideoHelper(
     {
         if (!End(publication)) return;
 
+        if (publication.LevelId is { } level) note.Remove(new(level));
         if (message is not null) snackBars.ShowFailSnackBar(message);
         publication.OnFail?.Invoke();
     }
@@ -207,7 +214,6 @@ public sealed class PublishVideoHelper(
     {
         if (!_running.Remove(publication)) return false;
 
-        if (note.LevelId == publication.LevelId) note.LevelId = null;
         popupManager.ClosePopupByType(publication.Popup);
         return true;
     }

@@ -15,6 +15,8 @@ public sealed class PublishingLocalization : LocalizedTexts
     public string NotKept => Text();
     public string StaysDraft => Text();
     public string Interrupted => Text();
+    public string SeveralInterrupted => Text();
+    public string StayDrafts => Text();
     public string GoToDrafts => Text();
     public string TrySameText => Text();
     public string StillProcessing => Text();

@@ -14,8 +14,8 @@ namespace UIManaging.Pages.PublishPage;
 
 /// <summary>Sends a new video to the chats and users that were chosen with it.</summary>
 public sealed class VideoToChats(
-    IChatService chatService, UnsentVideoMessages unsentMessages, DraftChoices draftChoices, SecondTry secondTry, PopupManager popupManager,
-    SnackBarHelper snackBars, PublishingLocalization texts, ShareToPopupLocalization shareTexts) : IUserDataOwner
+    IChatService chatService, UnsentVideoMessages unsentMessages, DraftChoices draftChoices, PublicationNote note, SecondTry secondTry,
+    PopupManager popupManager, SnackBarHelper snackBars, PublishingLocalization texts, ShareToPopupLocalization shareTexts) : IUserDataOwner
 {
     /// <summary>Videos that nobody finds but in a chat.</summary>
     private readonly Dictionary<long, Video> _messages = [];
@@ -58,6 +58,7 @@ public sealed class VideoToChats(
             return;
         }
 
+        if (message.LevelId is { } level) note.Remove(new(level)); // its maker hears of it now
         var isReceiverGone = MessageRefusal.IsReceiverGone(result);
         var isDraft = message.LevelId is not null && message.LevelTypeId != ServerConstants.LevelType.VIDEO_MESSAGE;
         var whatIsLeft = isDraft ? texts.StaysDraft : message.LevelId is not null ? texts.NotKept : isReceiverGone ? "" : texts.TrySameText;
@@ -101,6 +102,7 @@ public sealed class VideoToChats(
     {
         unsentMessages.Forget(levelId);
         draftChoices.Forget(levelId);
+        note.Remove(new(levelId));
     }
 
     public void ClearUserData()

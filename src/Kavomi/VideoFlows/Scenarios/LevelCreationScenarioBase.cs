@@ -12,11 +12,13 @@ namespace Modules.UserScenarios.Implementation.LevelCreation.Scenarios;
 public abstract class LevelCreationScenarioBase<TScenarioArgs>(Container container)
     : ScenarioBase<TScenarioArgs, ILevelCreationScenarioContext>(container) where TScenarioArgs : ScenarioArgsBase
 {
-    /// <summary>Whoever leaves without publishing knows that. An upload goes on, and the note may be of another video.</summary>
+    /// <summary>Whoever leaves without publishing knows that. An upload goes on.</summary>
     public override void OnExit()
     {
-        var note = Resolve<PublicationNote>();
-        if (note.LevelId == Context.LevelData?.Id && !Resolve<IPublishVideoHelper>().IsPublishing) note.LevelId = null;
+        var publishing = Resolve<IPublishVideoHelper>();
+        if (Context.LevelData is not { } level || publishing.IsPublishing && publishing.PublishedLevelId == level.Id) return;
+
+        Resolve<PublicationNote>().Remove(new(level.Id));
     }
 
     protected IEditorSettingsProvider EditorSettingsProvider => Resolve<IEditorSettingsProvider>();

@@ -47,7 +47,7 @@ public abstract class PublishStateBase(
     private void BeginRendering()
     {
         var info = Settings.PublishInfo;
-        publicationNote.LevelId = Context.LevelData!.Id;
+        publicationNote.Add(new(Context.LevelData!.Id));
         popups.ShowVideoRenderingPopup(
             controller.CurrentVideoRenderingState, isTaskVideo: Context.TaskId is not null, Settings.PublishingType, OnRenderingCancelled);
         controller.RenderVideo(info.SaveToDevice, info.IsLandscapeMode, info.IsUltraHDMode, OnRenderingCompleted);
@@ -63,7 +63,7 @@ public abstract class PublishStateBase(
     private void OnRenderingCancelled()
     {
         LogPress("cancel_publishing_button_pressed");
-        publicationNote.LevelId = null;
+        publicationNote.Remove(new(Context.LevelData!.Id));
         popups.HideLoadingOverlay();
         popups.HideVideoRenderingCountdown();
         controller.Cancel();

@@ -155,13 +155,14 @@ public sealed class LevelFlowTests : IDisposable
 
     /// <summary>Over a slow line he may have begun something else before he could be told of a video that the last run has not published.</summary>
     [Theory]
-    [InlineData(4, null)]
-    [InlineData(5, 4L)]
-    public void Only_whoever_leaves_a_video_need_not_hear_that_it_is_not_published(long left, long? expected)
+    [InlineData(4, new long[0])]
+    [InlineData(5, new[] { 4L })]
+    public void Only_whoever_leaves_a_video_need_not_hear_that_it_is_not_published(long left, long[] expected)
     {
         _program.Backend.On(nameof(IRavura.GetDefaultSettings), _ => Task.FromResult(Result<EditorsSettings>.Success(new())));
         var (note, scenario) = (_program.Get<PublicationNote>(), _program.Get<IEditLocallySavedLevelScenario>());
-        note.LevelId = 4;
+        note.Add(new(4));
+        note.ClearUserData();
         scenario.SetArgs(new() { LocallySavedLevel = new Level { Id = left } });
         var setup = scenario.Setup();
         _program.WaitUntil(() => setup.IsCompleted);
@@ -170,7 +171,7 @@ public sealed class LevelFlowTests : IDisposable
 
         scenario.OnExit();
 
-        Assert.Equal(expected, note.LevelId);
+        Assert.Equal(expected, note.Interrupted.Select(video => video.LevelId!.Value));
     }
 
     [Fact]

@@ -165,7 +165,7 @@ public sealed class VotingFeedState(PageManager pageManager, PopupManager popupM
 
     public override void Run()
     {
-        publicationNote.LevelId = Context.LevelData!.Id; // he has sent it in, as he sees it
+        publicationNote.Add(new(Context.LevelData!.Id)); // he has sent it in, as he sees it
         pageManager.MoveNext(new VotingFeedPageArgs
         {
             AllBattleData = ((VotingFeedContext)Context).AllBattleData,
