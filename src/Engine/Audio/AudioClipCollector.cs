@@ -50,6 +50,7 @@ public sealed class AudioClipCollector : IDisposable
         {
             if (_first is null) AddSilenceBefore(samples);
             _first ??= samples;
+            if (samples.IsGap) _silentValues += samples.Values.Length;
             _values.AddRange(samples.Values);
         }
     }

@@ -67,23 +67,24 @@ internal sealed unsafe partial class PulseMicrophone(string name, string uniqueI
 
     private static void Listen(nint connection, SampleBuffer format, Action<SampleBuffer> onSamples, CancellationToken stopping)
     {
-        var missing = 0;
-        while (missing <= PIECES_PER_SECOND / 2)
+        var usual = SoundSystem.UsualMicrophone;
+        var missed = 0;
+        while (true)
         {
             var values = new float[format.Values.Length];
             var isHeard = Read(connection, values, (nuint)(values.Length * sizeof(float)), 0) >= 0;
             if (!isHeard || stopping.IsCancellationRequested) break;
 
-            // There is none for a moment, too, while the only one is plugged in anew.
-            if (SoundSystem.HasNoMicrophone())
+            // The headset was pulled out, say, and what takes its place is mute.
+            var isMute = !values.AsSpan().ContainsAnyExcept(0f) && SoundSystem.UsualMicrophone != usual;
+            if (isMute || SoundSystem.HasNoMicrophone())
             {
-                missing++;
+                missed += values.Length;
                 continue;
             }
 
-            // Only what is heard again fills the gap: a voice that has ended is not whole.
-            if (missing > 0) onSamples(format with { Values = new float[missing * values.Length] });
-            missing = 0;
+            if (missed > 0) onSamples(format with { Values = new float[missed], IsGap = true });
+            missed = 0;
             onSamples(format with { Values = values });
         }
 

@@ -33,6 +33,12 @@ internal static class SoundSystem
         Generation++;
     }
 
+    /// <summary>The name of the one that the system uses. Any thread may ask.</summary>
+    public static string? UsualMicrophone
+    {
+        get { lock (LISTS) return SDL_GetAudioDeviceName(SDL_AUDIO_DEVICE_DEFAULT_RECORDING); }
+    }
+
     /// <summary>True only when that is known. Any thread may ask.</summary>
     public static bool HasNoMicrophone()
     {

@@ -47,6 +47,16 @@ public sealed class MicrophoneTests : IDisposable
         Assert.Equal(isWhole, _collector.IsWhole);
     }
 
+    [Fact]
+    public void A_voice_that_was_missed_for_a_while_goes_on_in_its_place_and_is_not_whole()
+    {
+        Hear(afterSeconds: 1, seconds: 1, 0.1f);
+        _collector.Add(new SampleBuffer(new float[60], 1, 100) { IsGap = true });
+        Hear(afterSeconds: 1.6, seconds: 1, 0.1f);
+
+        Assert.Equal((260, false), (_collector.ToClip("Voice")!.Samples, _collector.IsWhole));
+    }
+
     private void Hear(double afterSeconds, double seconds, float value)
     {
         _watch.Seconds += afterSeconds;

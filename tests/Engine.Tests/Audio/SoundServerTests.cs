@@ -72,6 +72,21 @@ public sealed partial class SoundServerTests : IDisposable
     }
 
     [Fact]
+    public void A_voice_is_missed_when_a_mute_input_takes_the_microphones_place()
+    {
+        if (_server is null) return;
+
+        using var voice = new AudioClipCollector();
+        var microphone = Default;
+        Assert.True(microphone.Start(voice.Add));
+        _test.StepUntil(() => voice.HasRecording);
+
+        Command("unload-module module-sine-source");
+        _test.StepUntil(() => !voice.IsWhole);
+        microphone.Stop();
+    }
+
+    [Fact]
     public void Nothing_waits_for_a_microphone_that_opens_slowly()
     {
         if (_server is null) return;
