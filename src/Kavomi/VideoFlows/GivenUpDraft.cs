@@ -36,7 +36,7 @@ public sealed class GivenUpDraft(
         if (history.GiveUp() is not { } sent) return false;
 
         if (history.FirstDraft is { } former) _ = TakeBack(sent, former.Clone());
-        else if (history.IsNew) _ = Delete(sent);
+        else _ = Delete(sent, history.Start?.Id ?? 0);
         return true;
     }
 
@@ -65,10 +65,11 @@ public sealed class GivenUpDraft(
         if (!result.IsLost) _former.RemoveOwn(draft => draft.DraftKey == former.DraftKey);
     }
 
-    private async Task Delete(SentLevel sent)
+    /// <param name="first">The draft with which the flow began stays. If it was gone by then, saving has made another one, which doesn't.</param>
+    private async Task Delete(SentLevel sent, long first)
     {
         await sent.End; // else it would come back
-        await Delete(sent.DraftId, sent.Copy.DraftKey);
+        if (first <= 0 || sent.DraftId > 0 && sent.DraftId != first) await Delete(sent.DraftId, sent.Copy.DraftKey);
     }
 
     private async Task Delete(long id, string? draftKey)

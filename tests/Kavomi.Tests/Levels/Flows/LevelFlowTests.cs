@@ -402,19 +402,29 @@ public sealed class LevelFlowTests : IDisposable
         Assert.Equal(expected, deleted);
     }
 
-    /// <summary>Its takes lay on this device only when the flow began, and go with the editor.</summary>
-    [Fact]
-    public void A_draft_of_which_nobody_knows_how_it_was_stays_as_it_is()
+    /// <summary>
+    /// Its takes lay on this device only when the flow began, and go with the editor. Another device may have deleted it before it was saved.
+    /// </summary>
+    [Theory]
+    [InlineData(7, null)]
+    [InlineData(8, 8L)]
+    public void A_draft_of_which_nobody_knows_how_it_was_stays_as_it_is(long saved, long? expected)
     {
-        var history = new LevelHistory();
+        var (history, deleted) = (new LevelHistory(), (long?)null);
+        _program.Backend.On(nameof(IRavura.DeleteLevel), arguments =>
+        {
+            deleted = (long)arguments[0]!;
+            return Task.FromResult<Result>(new SuccessResult());
+        });
         history.Resume(new Level { Id = 7 }, draft: null);
-        history.Send(new Level { Id = 7 }).Answer(Saved(7));
+        history.Send(new Level { Id = 7 }).Answer(Saved(saved));
         _program.WaitForPage(PageId.OnBoardingPage);
 
         _program.Get<GivenUpDraft>().TakeBack(history);
         _program.Rest(1);
 
-        Assert.DoesNotContain(_program.Backend.Calls, call => call is nameof(IRavura.SaveLevel) or nameof(IRavura.DeleteLevel));
+        Assert.Equal(expected, deleted);
+        Assert.DoesNotContain(nameof(IRavura.SaveLevel), _program.Backend.Calls);
     }
 
     [Theory]
