@@ -95,6 +95,17 @@ public sealed class InterruptedPublicationTests : IDisposable
         Assert.Empty(Note.Interrupted);
     }
 
+    [Fact]
+    public void A_film_for_all_goes_on_after_a_logout_and_is_not_offered_again()
+    {
+        _program.Rest(0.1f);
+        _program.Get<GalleryVideoUpload>().Start(new("film.mp4", 2, AllowComment: true), new(PublishingType.Post, new PublishInfo(), null));
+
+        StartAnew();
+
+        Assert.Empty(Note.Interrupted);
+    }
+
     /// <summary>What is on its way goes on without this program, as far as that can see.</summary>
     private void StartAnew()
     {

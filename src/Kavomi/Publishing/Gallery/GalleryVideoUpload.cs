@@ -16,7 +16,7 @@ public sealed class GalleryVideoUpload(
 
         void OnUploaded()
         {
-            if (choices.PublishingType == PublishingType.Post) Forget(); // a message has yet to be sent
+            if (video.IsPostedFilm) Forget(); // a message has yet to be sent
         }
 
         async void OnPublished(long videoId)
