@@ -64,6 +64,23 @@ public sealed partial class FFmpegProcess : IDisposable
         get { lock (_messages) return string.Join('\n', _messages); }
     }
 
+    /// <summary>What it holds in memory, in bytes; 0 after its end.</summary>
+    public long Memory
+    {
+        get
+        {
+            try
+            {
+                _process.Refresh();
+                return _process.WorkingSet64;
+            }
+            catch (InvalidOperationException)
+            {
+                return 0;
+            }
+        }
+    }
+
     /// <param name="arguments">What it has to do.</param>
     /// <param name="program">Another one than <see cref="Program"/>.</param>
     /// <param name="endsWithThread">For long work that nobody wants any more when this app is killed. The calling thread has to wait for it.</param>

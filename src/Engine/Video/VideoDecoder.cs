@@ -34,12 +34,20 @@ internal sealed class VideoDecoder : IDisposable
         "-c:a", "pcm_f32le", "-ar", $"{AudioEngine.FREQUENCY}", "-ac", $"{AudioEngine.CHANNELS}",
     ];
 
+    private const string TOO_MANY_PICTURES = "Too many packets buffered";
+
+    /// <summary>More than the largest films need before their first picture.</summary>
+    private const long MOST_MEMORY = 1L << 30;
+
+    private static readonly TimeSpan BETWEEN_LOOKS = TimeSpan.FromSeconds(0.2);
+
     private readonly FFmpegProcess _process;
     private readonly AviReader _reader;
+    private readonly bool _mayReadSoundApart;
 
-    private VideoDecoder(FFmpegProcess process)
+    private VideoDecoder(FFmpegProcess process, bool mayReadSoundApart)
     {
-        _process = process;
+        (_process, _mayReadSoundApart) = (process, mayReadSoundApart);
         _reader = new(process.Output);
     }
 
@@ -48,19 +56,20 @@ internal sealed class VideoDecoder : IDisposable
     {
         var process = FFmpegProcess.Start(ToArguments(order));
         process.Input.Close();
-        return new(process);
+        return new(process, !order.ReadsSoundApart);
     }
 
     /// <summary>
-    /// ffmpeg 5 and 6 keep all pictures until the first sound comes, and give up when they are too many. What they read apart they read first.
+    /// ffmpeg keeps all pictures until the first sound comes. Up to version 6 it gives up when they are too many, later ones fill the memory.
+    /// What it reads apart it reads first.
     /// </summary>
-    public static bool MissesSound(MediaException failure) => failure.Message.Contains("Too many packets buffered");
+    public static bool MissesSound(MediaException failure) => failure.Message.Contains(TOO_MANY_PICTURES);
 
     /// <summary>Waits for the first picture.</summary>
     /// <exception cref="MediaException">There is nothing to play.</exception>
     public VideoInfo ReadInfo()
     {
-        if (!_reader.ReadHeader()) throw ToException();
+        if (!ReadHeader()) throw ToException();
 
         var namesBt709 = _process.WaitForMessage(IsVideoStream)?.Contains("bt709") ?? false;
         var colorMatrix = namesBt709 ? ColorMatrix.BT709 : ColorMatrix.BT601;
@@ -117,6 +126,25 @@ internal sealed class VideoDecoder : IDisposable
 
     private static bool IsCutOff(string messages) =>
         messages.Contains("partial file") || messages.Contains("ended prematurely") || messages.Contains("ends prematurely");
+
+    private bool ReadHeader()
+    {
+        if (!_mayReadSoundApart) return _reader.ReadHeader();
+
+        var isTooLarge = false;
+        var watch = new Timer(_ => Look(), null, BETWEEN_LOOKS, BETWEEN_LOOKS);
+        var hasBegun = _reader.ReadHeader();
+        watch.DisposeAsync().AsTask().Wait();
+        return isTooLarge ? throw new MediaException(MediaError.NotAVideo, TOO_MANY_PICTURES) : hasBegun;
+
+        void Look()
+        {
+            if (_process.Memory <= MOST_MEMORY) return;
+
+            isTooLarge = true;
+            _process.Kill();
+        }
+    }
 
     private double ReadLength()
     {
