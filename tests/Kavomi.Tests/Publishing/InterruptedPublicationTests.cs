@@ -1,3 +1,4 @@
+using Modules.TempSaves.Manager;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.ClientServer.Level;
@@ -16,10 +17,12 @@ public sealed class InterruptedPublicationTests : IDisposable
     private readonly OpenedProgram _program;
     private TaskCompletionSource<VideoUploadResult> _upload = new();
     private long[] _drafts = [];
+    private Video[] _published = [];
 
     public InterruptedPublicationTests() => _program = new OpenedProgram(backend => backend
         .On(nameof(IRavura.GetLevelDrafts), _ =>
             Task.FromResult(new ArrayResult<LevelShortInfo>([.. _drafts.Select(id => new LevelShortInfo { Id = id })])))
+        .On(nameof(IRavura.GetMyVideoListAsync), _ => Task.FromResult(new EntitiesResult<Video>(_published)))
         .On(nameof(IRavura.UploadNonLevelVideoAsync), args =>
         {
             _uploads.Add((DeployNonLevelVideoReq)args[0]!);
@@ -35,6 +38,8 @@ public sealed class InterruptedPublicationTests : IDisposable
         }));
 
     private PublicationNote Note => _program.Get<PublicationNote>();
+
+    private PublicationNote OtherRun => new(_program.Get<TempFileManager>(), _program.Get<IRavura>());
 
     public void Dispose() => _program.Dispose();
 
@@ -90,9 +95,8 @@ public sealed class InterruptedPublicationTests : IDisposable
 
         _upload.SetResult(new VideoUploadResult(9));
         _program.Rest(0.5f);
-        StartAnew();
 
-        Assert.Empty(Note.Interrupted);
+        Assert.Empty(OtherRun.Interrupted);
     }
 
     [Fact]
@@ -104,6 +108,24 @@ public sealed class InterruptedPublicationTests : IDisposable
         StartAnew();
 
         Assert.Empty(Note.Interrupted);
+    }
+
+    /// <summary>An answer that came too late, or got lost.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void A_film_is_offered_again_only_when_it_is_not_among_the_videos(long difference, bool isOffered)
+    {
+        var film = Path.Combine(World.Current.Settings.DataFolder, "film.mp4");
+        File.WriteAllText(film, "film");
+        var choices = new VideoUploadingSettings(PublishingType.Post, new PublishInfo { DescriptionText = "Hello" }, null);
+        OtherRun.Add(new(LevelId: null, new(film, 2, AllowComment: true), choices));
+        _published = [new Video { Id = 9, Size = "film".Length + difference, Description = "Hello" }];
+
+        ShowHomePage();
+        _program.Rest(1);
+
+        Assert.Equal(isOffered, _program.Shows("Your video isn't published yet"));
     }
 
     /// <summary>What is on its way goes on without this program, as far as that can see.</summary>

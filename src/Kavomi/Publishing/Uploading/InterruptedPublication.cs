@@ -1,6 +1,7 @@
 using Modules.TempSaves.Manager;
 using Navigation.Args;
 using Navigation.Core;
+using Ravura.Models.VideoServer;
 using UIManaging.Localization;
 using UIManaging.Pages.DraftsPage;
 
@@ -11,20 +12,42 @@ namespace UIManaging.Pages.PublishPage;
 /// send a film from the gallery again.
 /// </summary>
 public sealed class InterruptedPublication(
-    PublicationNote note, GalleryVideoUpload galleryUpload, ILevelRavura ravura, PageManager pageManager, SecondTry secondTry,
+    PublicationNote note, GalleryVideoUpload galleryUpload, IRavura ravura, PageManager pageManager, SecondTry secondTry,
     PublishingLocalization texts)
 {
     private const int RECENT_DRAFTS = 50;
+    private const int RECENT_VIDEOS = 20;
 
     [Inject]
     private void Subscribe() => pageManager.PageDisplayed += OnPageDisplayed;
 
-    private void OnPageDisplayed(PageData page)
+    private async void OnPageDisplayed(PageData page)
     {
-        if (!TempLevelSaveChecker.VALID_PAGE_IDS.Contains(page.PageId)) return;
+        if (!TempLevelSaveChecker.VALID_PAGE_IDS.Contains(page.PageId) || note.Interrupted is not { Length: > 0 } interrupted) return;
 
-        foreach (var film in note.Interrupted.Where(video => video.LevelId is null)) OfferAgain(film);
-        if (note.Interrupted is { Length: > 0 } levels) TellOfDrafts(levels);
+        var reading = ravura.GetMyVideoListAsync(targetVideo: null, RECENT_VIDEOS, 0);
+        var (drafts, published) = (await ravura.GetLevelDrafts(RECENT_DRAFTS, skip: 0), await reading);
+        var isKnown = drafts.IsSuccess && published.IsSuccess;
+        if (!isKnown || interrupted.Except(note.Interrupted).Any()) return; // asked again on the next page
+
+        foreach (var video in interrupted)
+        {
+            if (video.LevelId is null && !published.Models.Any(other => IsSame(video, other))) OfferAgain(video);
+            else note.Remove(video);
+        }
+
+        var count = drafts.Models.Count(draft => interrupted.Any(video => video.LevelId == draft.Id));
+        if (count == 1) secondTry.Offer(texts.Interrupted, texts.StaysDraft, OpenDrafts, retryText: texts.GoToDrafts);
+        else if (count > 1) secondTry.Offer(texts.SeveralInterrupted, texts.StayDrafts, OpenDrafts, retryText: texts.GoToDrafts);
+    }
+
+    /// <summary>The program may have ended before it heard that the film is published. Whether a message was sent only its chat can tell.</summary>
+    private static bool IsSame(VideoOnItsWay film, Video video)
+    {
+        if (!film.IsPostedFilm || video.LevelId is not null || video.IsPublishedAsMessage()) return false;
+
+        var file = new System.IO.FileInfo(film.Film.Path);
+        return file.Exists && file.Length == video.Size && (film.Choices.PublishInfo.DescriptionText ?? "") == (video.Description ?? "");
     }
 
     private void OfferAgain(VideoOnItsWay film)
@@ -34,17 +57,6 @@ public sealed class InterruptedPublication(
         secondTry.Offer(
             isMessage ? texts.MessageNotSent : texts.Interrupted, texts.TrySameText, () => galleryUpload.Start(film.Film, film.Choices),
             () => note.Remove(film));
-    }
-
-    private async void TellOfDrafts(VideoOnItsWay[] levels)
-    {
-        var drafts = await ravura.GetLevelDrafts(RECENT_DRAFTS, skip: 0);
-        if (!drafts.IsSuccess || levels.Except(note.Interrupted).Any()) return; // asked again on the next page
-
-        foreach (var level in levels) note.Remove(level);
-        var count = drafts.Models.Count(draft => levels.Any(level => level.LevelId == draft.Id));
-        if (count == 1) secondTry.Offer(texts.Interrupted, texts.StaysDraft, OpenDrafts, retryText: texts.GoToDrafts);
-        else if (count > 1) secondTry.Offer(texts.SeveralInterrupted, texts.StayDrafts, OpenDrafts, retryText: texts.GoToDrafts);
     }
 
     private void OpenDrafts() => pageManager.MoveNext(new DraftsPageArgs([]));
