@@ -9,36 +9,15 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 // Who acts in the target event, and how they move and stand.
 internal sealed partial class LevelManager
 {
-    public event Action? CharacterSpawnStarted { add => cast.SpawnStarted += value; remove => cast.SpawnStarted -= value; }
-
-    public event Action<ICharacterAsset>? CharacterSpawned { add => cast.Spawned += value; remove => cast.Spawned -= value; }
-
-    public event Action<CharacterFullInfo, CharacterFullInfo>? CharacterReplacementStarted
-    {
-        add => cast.ReplacementStarted += value;
-        remove => cast.ReplacementStarted -= value;
-    }
-
-    public event Action<ICharacterAsset>? CharacterReplaced { add => cast.Replaced += value; remove => cast.Replaced -= value; }
-
-    public event Action? CharacterDestroyed { add => cast.Destroyed += value; remove => cast.Destroyed -= value; }
-
-    public event Action? CharactersPositionsSwapped { add => cast.PositionsSwapped += value; remove => cast.PositionsSwapped -= value; }
-
-    public event Action? TargetCharacterSequenceNumberChanged
-    {
-        add => cast.TargetNumberChanged += value;
-        remove => cast.TargetNumberChanged -= value;
-    }
-
-    public event Action? EditingCharacterSequenceNumberChanged
-    {
-        add => cast.EditingNumberChanged += value;
-        remove => cast.EditingNumberChanged -= value;
-    }
-
+    public event Action? CharacterSpawnStarted;
+    public event Action<ICharacterAsset>? CharacterSpawned;
+    public event Action<CharacterFullInfo, CharacterFullInfo>? CharacterReplacementStarted;
+    public event Action<ICharacterAsset>? CharacterReplaced;
+    public event Action? CharacterDestroyed;
+    public event Action? CharactersPositionsSwapped;
+    public event Action? TargetCharacterSequenceNumberChanged;
+    public event Action? EditingCharacterSequenceNumberChanged;
     public event Action? BodyAnimationChanged;
-
     public event Action? SpawnPositionChanged;
 
     public int TargetCharacterSequenceNumber { get => cast.TargetNumber; set => cast.TargetNumber = value; }

@@ -4,36 +4,11 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 internal sealed partial class LevelManager
 {
     public event Action? UseSameFaceFxChanged;
-
-    public event Action? FaceRecordingStateChanged
-    {
-        add => faceMirror.RecordingStateChanged += value;
-        remove => faceMirror.RecordingStateChanged -= value;
-    }
-
-    public event Action? RequestPlayerCenterFaceStarted
-    {
-        add => faceMirror.CenterFaceStarted += value;
-        remove => faceMirror.CenterFaceStarted -= value;
-    }
-
-    public event Action? RequestPlayerCenterFaceFinished
-    {
-        add => faceMirror.CenterFaceFinished += value;
-        remove => faceMirror.CenterFaceFinished -= value;
-    }
-
-    public event Action? RequestPlayerNeedsBetterLightingStarted
-    {
-        add => faceMirror.BetterLightingStarted += value;
-        remove => faceMirror.BetterLightingStarted -= value;
-    }
-
-    public event Action? RequestPlayerNeedsBetterLightingFinished
-    {
-        add => faceMirror.BetterLightingFinished += value;
-        remove => faceMirror.BetterLightingFinished -= value;
-    }
+    public event Action? FaceRecordingStateChanged;
+    public event Action? RequestPlayerCenterFaceStarted;
+    public event Action? RequestPlayerCenterFaceFinished;
+    public event Action? RequestPlayerNeedsBetterLightingStarted;
+    public event Action? RequestPlayerNeedsBetterLightingFinished;
 
     public bool IsFaceRecordingEnabled => faceMirror.IsRecordingEnabled;
 

@@ -10,13 +10,10 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 // The current level and its takes.
 internal sealed partial class LevelManager
 {
-    public event Action? CurrentLevelChanged { add => level.Changed += value; remove => level.Changed -= value; }
-
-    public event Action? EventSaved { add => takes.Saved += value; remove => takes.Saved -= value; }
-
-    public event Action? EventDeletionStarted { add => takes.DeletionStarted += value; remove => takes.DeletionStarted -= value; }
-
-    public event Action? EventDeleted { add => takes.Deleted += value; remove => takes.Deleted -= value; }
+    public event Action? CurrentLevelChanged;
+    public event Action? EventSaved;
+    public event Action? EventDeletionStarted;
+    public event Action? EventDeleted;
 
     [DisallowNull]
     public Level? CurrentLevel { get => context.CurrentLevel; set => level.Current = value; }

@@ -8,11 +8,7 @@ internal sealed partial class LevelManager
 {
     private const float FULL_VOLUME = 100;
 
-    public event Action? SongChanged
-    {
-        add => music.SongChanged += value;
-        remove => music.SongChanged -= value;
-    }
+    public event Action? SongChanged;
 
     public bool IsChangingSong => music.IsChanging;
 

@@ -6,23 +6,9 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 // The event for the next take.
 internal sealed partial class LevelManager
 {
-    public event Action? TemplateApplyingStarted
-    {
-        add => nextTake.TemplateApplyingStarted += value;
-        remove => nextTake.TemplateApplyingStarted -= value;
-    }
-
-    public event Action? TemplateApplyingCompleted
-    {
-        add => nextTake.TemplateApplyingCompleted += value;
-        remove => nextTake.TemplateApplyingCompleted -= value;
-    }
-
-    public event Action<ApplyingTemplateArgs>? TemplateApplied
-    {
-        add => nextTake.TemplateApplied += value;
-        remove => nextTake.TemplateApplied -= value;
-    }
+    public event Action? TemplateApplyingStarted;
+    public event Action? TemplateApplyingCompleted;
+    public event Action<ApplyingTemplateArgs>? TemplateApplied;
 
     public void PrepareNewEventBasedOnTarget() => nextTake.ContinueTargetEvent();
 

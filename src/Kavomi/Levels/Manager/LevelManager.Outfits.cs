@@ -7,24 +7,9 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 internal sealed partial class LevelManager
 {
     public event Action? CharactersOutfitsUpdatingBegan;
-
-    public event Action? CharactersOutfitsUpdated
-    {
-        add => outfits.OutfitsChanged += value;
-        remove => outfits.OutfitsChanged -= value;
-    }
-
-    public event Action<WardrobeFullInfo[]?>? OnOutfitUpdated
-    {
-        add => outfits.WornItemsChanged += value;
-        remove => outfits.WornItemsChanged -= value;
-    }
-
-    public event Action? OnTrySavingEmptyOutfit
-    {
-        add => outfits.NothingToSave += value;
-        remove => outfits.NothingToSave -= value;
-    }
+    public event Action? CharactersOutfitsUpdated;
+    public event Action<WardrobeFullInfo[]?>? OnOutfitUpdated;
+    public event Action? OnTrySavingEmptyOutfit;
 
     public bool IsChangingOutfit => eventEditor.IsChangingOutfit;
 

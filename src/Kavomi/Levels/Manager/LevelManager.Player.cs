@@ -9,51 +9,15 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 // Events and previews that play.
 internal sealed partial class LevelManager
 {
-    public event Action? EventStarted { add => player.EventStarted += value; remove => player.EventStarted -= value; }
-
-    public event Action? EventPreviewStarted
-    {
-        add => player.EventPreviewStarted += value;
-        remove => player.EventPreviewStarted -= value;
-    }
-
-    public event Action? EventPreviewCompleted
-    {
-        add => player.EventPreviewCompleted += value;
-        remove => player.EventPreviewCompleted -= value;
-    }
-
-    public event Action? LevelPreviewStarted
-    {
-        add => player.LevelPreviewStarted += value;
-        remove => player.LevelPreviewStarted -= value;
-    }
-
-    public event Action? LevelPreviewCompleted
-    {
-        add => player.LevelPreviewCompleted += value;
-        remove => player.LevelPreviewCompleted -= value;
-    }
-
-    public event Action? PlayingEventSwitched
-    {
-        add => previewManager.PlayingEventSwitched += value;
-        remove => previewManager.PlayingEventSwitched -= value;
-    }
-
-    public event Action? NextLevelPiecePlayingStarted
-    {
-        add => previewManager.NextLevelPiecePlayingStarted += value;
-        remove => previewManager.NextLevelPiecePlayingStarted -= value;
-    }
-
-    public event Action? LevelPiecePlayingCompleted
-    {
-        add => previewManager.LevelPiecePlayingCompleted += value;
-        remove => previewManager.LevelPiecePlayingCompleted -= value;
-    }
-
-    public event Action? PreviewCancelled { add => player.PreviewCancelled += value; remove => player.PreviewCancelled -= value; }
+    public event Action? EventStarted;
+    public event Action? EventPreviewStarted;
+    public event Action? EventPreviewCompleted;
+    public event Action? LevelPreviewStarted;
+    public event Action? LevelPreviewCompleted;
+    public event Action? PlayingEventSwitched;
+    public event Action? NextLevelPiecePlayingStarted;
+    public event Action? LevelPiecePlayingCompleted;
+    public event Action? PreviewCancelled;
 
     public PlayMode CurrentPlayMode => player.Mode;
 

@@ -3,21 +3,10 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 // Takes that are being recorded.
 internal sealed partial class LevelManager
 {
-    public event Action? EventForRecordingSetup
-    {
-        add => recorder.EventForRecordingSetup += value;
-        remove => recorder.EventForRecordingSetup -= value;
-    }
-
-    public event Action? RecordingStarted { add => recorder.RecordingStarted += value; remove => recorder.RecordingStarted -= value; }
-
-    public event Action? RecordingEnded { add => recorder.RecordingEnded += value; remove => recorder.RecordingEnded -= value; }
-
-    public event Action? RecordingCancelled
-    {
-        add => recorder.RecordingCancelled += value;
-        remove => recorder.RecordingCancelled -= value;
-    }
+    public event Action? EventForRecordingSetup;
+    public event Action? RecordingStarted;
+    public event Action? RecordingEnded;
+    public event Action? RecordingCancelled;
 
     public RecordingMode CurrentRecordingMode => recorder.Mode;
 

@@ -10,17 +10,8 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 // What the target event shows around its characters: place, background, filter, effect and captions.
 internal sealed partial class LevelManager
 {
-    public event Action<ISetLocationAsset>? SetLocationChangeFinished
-    {
-        add => surroundings.SetLocationChanged += value;
-        remove => surroundings.SetLocationChanged -= value;
-    }
-
-    public event Action? PhotoOnSetLocationChanged
-    {
-        add => surroundings.PhotoChanged += value;
-        remove => surroundings.PhotoChanged -= value;
-    }
+    public event Action<ISetLocationAsset>? SetLocationChangeFinished;
+    public event Action? PhotoOnSetLocationChanged;
 
     public void Change<T>(T next, Action<IAsset?>? onCompleted = null) where T : class, IEntity => surroundings.Change(next, onCompleted);
 

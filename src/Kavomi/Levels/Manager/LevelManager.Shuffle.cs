@@ -3,11 +3,9 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 // Another place and other moves by chance.
 internal sealed partial class LevelManager
 {
-    public event Action? ShufflingBegun { add => shuffler.Begun += value; remove => shuffler.Begun -= value; }
-
-    public event Action? ShufflingDone { add => shuffler.Done += value; remove => shuffler.Done -= value; }
-
-    public event Action? ShufflingFailed { add => shuffler.Failed += value; remove => shuffler.Failed -= value; }
+    public event Action? ShufflingBegun;
+    public event Action? ShufflingDone;
+    public event Action? ShufflingFailed;
 
     public bool IsShuffling => shuffler.IsShuffling;
 

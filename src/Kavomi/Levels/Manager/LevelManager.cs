@@ -67,6 +67,10 @@ internal sealed partial class LevelManager(
     {
         ListenToEventEditor();
         ListenToAssetManager();
+        ListenToTakes();
+        ListenToPlayback();
+        ListenToCast();
+        ListenToSurroundings();
     }
 
     private void ListenToEventEditor()
@@ -90,6 +94,64 @@ internal sealed partial class LevelManager(
         assetManager.StopUpdatingAsset += (type, id) => StopUpdatingAsset?.Invoke(type, id);
         assetManager.AssetLoaded += entity => AssetLoaded?.Invoke(entity);
         assetManager.AssetLoadingCancelled += entity => AssetUpdateCancelled?.Invoke(entity.GetModelType());
+    }
+
+    private void ListenToTakes()
+    {
+        level.Changed += () => CurrentLevelChanged?.Invoke();
+        takes.Saved += () => EventSaved?.Invoke();
+        takes.DeletionStarted += () => EventDeletionStarted?.Invoke();
+        takes.Deleted += () => EventDeleted?.Invoke();
+        nextTake.TemplateApplyingStarted += () => TemplateApplyingStarted?.Invoke();
+        nextTake.TemplateApplyingCompleted += () => TemplateApplyingCompleted?.Invoke();
+        nextTake.TemplateApplied += args => TemplateApplied?.Invoke(args);
+        recorder.EventForRecordingSetup += () => EventForRecordingSetup?.Invoke();
+        recorder.RecordingStarted += () => RecordingStarted?.Invoke();
+        recorder.RecordingEnded += () => RecordingEnded?.Invoke();
+        recorder.RecordingCancelled += () => RecordingCancelled?.Invoke();
+    }
+
+    private void ListenToPlayback()
+    {
+        player.EventStarted += () => EventStarted?.Invoke();
+        player.EventPreviewStarted += () => EventPreviewStarted?.Invoke();
+        player.EventPreviewCompleted += () => EventPreviewCompleted?.Invoke();
+        player.LevelPreviewStarted += () => LevelPreviewStarted?.Invoke();
+        player.LevelPreviewCompleted += () => LevelPreviewCompleted?.Invoke();
+        player.PreviewCancelled += () => PreviewCancelled?.Invoke();
+        previewManager.PlayingEventSwitched += () => PlayingEventSwitched?.Invoke();
+        previewManager.NextLevelPiecePlayingStarted += () => NextLevelPiecePlayingStarted?.Invoke();
+        previewManager.LevelPiecePlayingCompleted += () => LevelPiecePlayingCompleted?.Invoke();
+    }
+
+    private void ListenToCast()
+    {
+        cast.SpawnStarted += () => CharacterSpawnStarted?.Invoke();
+        cast.Spawned += character => CharacterSpawned?.Invoke(character);
+        cast.ReplacementStarted += (former, next) => CharacterReplacementStarted?.Invoke(former, next);
+        cast.Replaced += character => CharacterReplaced?.Invoke(character);
+        cast.Destroyed += () => CharacterDestroyed?.Invoke();
+        cast.PositionsSwapped += () => CharactersPositionsSwapped?.Invoke();
+        cast.TargetNumberChanged += () => TargetCharacterSequenceNumberChanged?.Invoke();
+        cast.EditingNumberChanged += () => EditingCharacterSequenceNumberChanged?.Invoke();
+        outfits.OutfitsChanged += () => CharactersOutfitsUpdated?.Invoke();
+        outfits.WornItemsChanged += items => OnOutfitUpdated?.Invoke(items);
+        outfits.NothingToSave += () => OnTrySavingEmptyOutfit?.Invoke();
+        faceMirror.RecordingStateChanged += () => FaceRecordingStateChanged?.Invoke();
+        faceMirror.CenterFaceStarted += () => RequestPlayerCenterFaceStarted?.Invoke();
+        faceMirror.CenterFaceFinished += () => RequestPlayerCenterFaceFinished?.Invoke();
+        faceMirror.BetterLightingStarted += () => RequestPlayerNeedsBetterLightingStarted?.Invoke();
+        faceMirror.BetterLightingFinished += () => RequestPlayerNeedsBetterLightingFinished?.Invoke();
+    }
+
+    private void ListenToSurroundings()
+    {
+        surroundings.SetLocationChanged += setLocation => SetLocationChangeFinished?.Invoke(setLocation);
+        surroundings.PhotoChanged += () => PhotoOnSetLocationChanged?.Invoke();
+        music.SongChanged += () => SongChanged?.Invoke();
+        shuffler.Begun += () => ShufflingBegun?.Invoke();
+        shuffler.Done += () => ShufflingDone?.Invoke();
+        shuffler.Failed += () => ShufflingFailed?.Invoke();
     }
 
     private void OnAssetUpdatingFailed(DbModelType type)
