@@ -2,7 +2,6 @@ using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.World;
 using Newtonsoft.Json.Linq;
-using Ravura.Models;
 using Ravura.Models.ClientServer.Level.Full;
 
 namespace LocalServer.Levels;

@@ -1,7 +1,6 @@
 using Extensions;
 using Models;
 using Modules.AssetsManaging.LoadArgs;
-using Modules.LevelManaging.Assets;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.Common;

@@ -1,9 +1,7 @@
 using Extensions;
 using Models;
 using Modules.AssetsManaging;
-using Modules.AssetsStoraging.Core;
 using Modules.CameraSystem.CameraSystemCore;
-using Modules.KavomiUMA;
 using Modules.LevelManaging.Assets;
 using Modules.LevelManaging.Editing.LevelManagement;
 

@@ -2,7 +2,6 @@ using Extensions;
 using Models;
 using Modules.AssetsManaging;
 using Modules.LevelManaging.Assets;
-using Ravura.Models.ClientServer.Chat;
 
 namespace Modules.LevelManaging.Editing;
 

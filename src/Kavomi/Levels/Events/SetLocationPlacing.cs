@@ -3,7 +3,6 @@ using Models;
 using Modules.AssetsManaging;
 using Modules.LevelManaging.Assets;
 using Ravura.Models.ClientServer.Assets;
-using Ravura.Models.ClientServer.Chat;
 
 namespace Modules.LevelManaging.Editing;
 

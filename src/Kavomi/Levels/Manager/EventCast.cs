@@ -1,5 +1,4 @@
 using Extensions;
-using Models;
 using Modules.Amplitude;
 using Modules.LevelManaging.Assets;
 using Ravura.Models.ClientServer.Assets;

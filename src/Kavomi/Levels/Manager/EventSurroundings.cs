@@ -1,6 +1,5 @@
 using System.ComponentModel;
 using Extensions;
-using Models;
 using Modules.AssetsManaging;
 using Modules.LevelManaging.Assets;
 using Ravura.Models.ClientServer.Assets;

@@ -1,4 +1,3 @@
-using Engine.Rendering;
 using Ravura.Models.ClientServer.Assets;
 
 namespace Modules.LevelManaging.Editing.LevelManagement;

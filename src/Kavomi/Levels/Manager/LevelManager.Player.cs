@@ -1,4 +1,3 @@
-using Engine.Rendering;
 using Extensions;
 using Models;
 using Modules.LevelManaging.Editing.Players;

@@ -1,4 +1,3 @@
-using Engine.Rendering;
 using Extensions;
 using Models;
 using Modules.AssetsManaging;
@@ -9,7 +8,6 @@ using Modules.LevelManaging.Assets;
 using Modules.LevelManaging.Editing.Players;
 using Modules.LevelManaging.Editing.Players.EventPlaying;
 using Modules.WatermarkManagement;
-using Ravura.Models.ClientServer.StartPack.Metadata;
 
 namespace Modules.LevelManaging.Editing.LevelManagement;
 

@@ -1,7 +1,6 @@
 using Common;
 using Common.UndoRedo;
 using Engine.Avatars;
-using Engine.Rendering;
 using Extensions;
 using Models;
 using Modules.KavomiUMA;

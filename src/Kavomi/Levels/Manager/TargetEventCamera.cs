@@ -7,7 +7,6 @@ using Modules.AssetsStoraging.Core;
 using Modules.CameraSystem.CameraSystemCore;
 using Modules.LevelManaging.Assets;
 using Modules.LevelManaging.Editing.CameraManaging;
-using Ravura.Models.ClientServer.StartPack.Metadata;
 
 namespace Modules.LevelManaging.Editing.LevelManagement;
 

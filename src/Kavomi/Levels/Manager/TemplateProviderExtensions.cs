@@ -1,4 +1,3 @@
-using Extensions;
 using Models;
 
 namespace Modules.LevelManaging.Editing.LevelManagement;

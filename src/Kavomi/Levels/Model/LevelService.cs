@@ -1,4 +1,3 @@
-using System.Net;
 using Common.ModelsMapping;
 using Extensions;
 using Models;

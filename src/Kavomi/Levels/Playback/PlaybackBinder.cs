@@ -3,7 +3,6 @@ using Modules.LevelManaging.Editing.Players.AssetPlayers;
 using Modules.LevelManaging.Editing.Players.EventPlaying;
 using Modules.LevelManaging.Editing.Players.PreviewSplitting;
 using Ravura.Models.ClientServer.Assets;
-using Ravura.Services.UserProfile;
 
 namespace Modules.LevelManaging.Editing.Players;
 

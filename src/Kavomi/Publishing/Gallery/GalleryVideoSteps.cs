@@ -6,7 +6,6 @@ using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.VideoServer;
-using Ravura.Services.UserProfile;
 using UIManaging.Pages.PublishPage;
 
 namespace Modules.UserScenarios.Implementation.NonLevelVideoUploading;

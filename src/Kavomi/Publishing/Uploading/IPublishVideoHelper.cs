@@ -1,5 +1,4 @@
 using Models;
-using Navigation.Args;
 using Ravura.Models.VideoServer;
 using Ravura.VideoServer;
 

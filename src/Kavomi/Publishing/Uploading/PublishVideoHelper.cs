@@ -2,7 +2,6 @@ using Common;
 using Extensions;
 using Models;
 using Modules.VideoStreaming.Feed;
-using Navigation.Args;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using Ravura.VideoServer;

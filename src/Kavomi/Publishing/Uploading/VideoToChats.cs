@@ -1,4 +1,3 @@
-using Models;
 using Modules.Chat;
 using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Implementation.Common;

@@ -1,5 +1,4 @@
 using Common;
-using Models;
 using Modules.Amplitude;
 using Ravura.VideoServer;
 using UIManaging.Localization;

@@ -6,7 +6,6 @@ using Modules.CameraSystem.CameraSystemCore;
 using Modules.LevelManaging.Assets;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Ravura.Models.ClientServer.Assets;
-using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 
 namespace Modules.LevelManaging.Editing;

@@ -1,8 +1,6 @@
 using Modules.AssetsManaging;
 using Modules.AssetsManaging.LoadArgs;
-using Modules.LevelManaging.Assets;
 using Ravura.Models.Common;
-using Ravura.Services._7Digital.Models;
 using IAsset = Modules.LevelManaging.Assets.IAsset;
 
 namespace Modules.LevelManaging.Editing;

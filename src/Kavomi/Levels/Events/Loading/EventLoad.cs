@@ -1,6 +1,5 @@
 using Extensions;
 using Models;
-using Modules.LevelManaging.Assets;
 using Ravura.Models.Common;
 using IAsset = Modules.LevelManaging.Assets.IAsset;
 

@@ -1,4 +1,3 @@
-using Extensions;
 using Models;
 using Modules.AssetsManaging;
 using Modules.LevelManaging.Assets;

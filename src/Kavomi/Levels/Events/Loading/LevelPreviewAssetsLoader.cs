@@ -1,5 +1,4 @@
 using Engine.Files;
-using Extensions;
 using Models;
 using Modules.AssetsManaging;
 using Modules.KavomiUMA;

@@ -3,7 +3,6 @@ using Extensions;
 using Models;
 using Modules.AssetsManaging;
 using Modules.AssetsManaging.LoadArgs;
-using Modules.LevelManaging.Assets;
 using Ravura.Models.Common;
 using IAsset = Modules.LevelManaging.Assets.IAsset;
 

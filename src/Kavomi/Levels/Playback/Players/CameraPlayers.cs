@@ -1,4 +1,3 @@
-using Extensions;
 using Modules.CameraSystem.CameraSystemCore;
 using Modules.LevelManaging.Assets;
 

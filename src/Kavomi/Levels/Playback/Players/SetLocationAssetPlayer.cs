@@ -3,7 +3,6 @@ using Common;
 using Extensions;
 using Models;
 using Modules.LevelManaging.Assets;
-using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Level.Full;
 using SharedAssetBundleScripts.Runtime.SetLocationScripts;
 

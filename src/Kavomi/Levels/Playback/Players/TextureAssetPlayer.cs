@@ -1,4 +1,3 @@
-using Extensions;
 using Models;
 using Modules.LevelManaging.Assets;
 using Ravura.Models.Common;
