@@ -25,9 +25,7 @@ internal sealed class AudioChanger(EventChanges changes, IAssetManager assetMana
         var isWritten = await changes.Run(music?.GetModelType() ?? DbModelType.Song, music?.Id ?? 0, change => Load(change, music), asset =>
         {
             writeRecord(ev);
-            foreach (var former in assetManager.GetActiveAssets<IAudioAsset>().Where(former => !ReferenceEquals(former, asset)))
-                assetManager.Unload(former);
-
+            assetManager.UnloadActiveExcept<IAudioAsset>(asset);
             shown = asset;
             asset?.SetActive(true);
             (asset as IAudioAsset)?.SetVolume(ev.GetMusicController()?.LevelSoundVolume.ToHecto() ?? 1);

@@ -17,7 +17,7 @@ internal sealed class CameraFilterVariantChanger(EventChanges changes, IAssetMan
             {
                 ev.SetCameraFilter(filter, variantId);
                 asset.SetActive(true);
-                UnloadActiveExcept(asset);
+                assetManager.UnloadActiveExcept<ICameraFilterVariantAsset>(asset);
             });
     }
 
@@ -27,13 +27,7 @@ internal sealed class CameraFilterVariantChanger(EventChanges changes, IAssetMan
         return changes.Run(DbModelType.CameraFilterVariant, 0, () =>
         {
             ev.RemoveCameraFilter();
-            UnloadActiveExcept(null);
+            assetManager.UnloadActiveExcept<ICameraFilterVariantAsset>(null);
         });
-    }
-
-    private void UnloadActiveExcept(IAsset? kept)
-    {
-        foreach (var filter in assetManager.GetActiveAssets<ICameraFilterVariantAsset>().Where(filter => !ReferenceEquals(filter, kept)))
-            assetManager.Unload(filter);
     }
 }

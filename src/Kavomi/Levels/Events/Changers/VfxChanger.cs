@@ -18,7 +18,7 @@ internal sealed class VfxChanger(EventChanges changes, IAssetManager assetManage
             var controller = new VfxController();
             controller.SetVfx(vfx);
             ev.SetVfxController(controller);
-            UnloadActiveExcept(asset);
+            assetManager.UnloadActiveExcept<IVfxAsset>(asset);
             asset.SetActive(true);
             placing.Place(ev);
         });
@@ -30,12 +30,7 @@ internal sealed class VfxChanger(EventChanges changes, IAssetManager assetManage
         return changes.Run(DbModelType.Vfx, 0, () =>
         {
             ev.RemoveVfx();
-            UnloadActiveExcept(null);
+            assetManager.UnloadActiveExcept<IVfxAsset>(null);
         });
-    }
-
-    private void UnloadActiveExcept(IAsset? kept)
-    {
-        foreach (var vfx in assetManager.GetActiveAssets<IVfxAsset>().Where(vfx => !ReferenceEquals(vfx, kept))) assetManager.Unload(vfx);
     }
 }

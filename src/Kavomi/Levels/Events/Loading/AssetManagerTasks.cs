@@ -34,4 +34,10 @@ internal static class AssetManagerTasks
             () => ended.TrySetResult(default));
         return ended.Task;
     }
+
+    /// <summary>For kinds of which an event shows one at a time.</summary>
+    public static void UnloadActiveExcept<T>(this IAssetManager assetManager, IAsset? kept) where T : IAsset
+    {
+        foreach (var asset in assetManager.GetActiveAssets<T>().Where(asset => !ReferenceEquals(asset, kept))) assetManager.Unload(asset);
+    }
 }
