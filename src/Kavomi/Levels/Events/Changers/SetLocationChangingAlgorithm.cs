@@ -19,7 +19,9 @@ internal sealed class SetLocationChangingAlgorithm(
     public Task<(ISetLocationAsset? Asset, DbModelType[] AlsoChanged)> Run(
         SetLocationFullInfo setLocation, long? spawnPositionId, bool allowChangingAnimations)
     {
-        RequireSpawnPositions(setLocation);
+        if (setLocation.CharacterSpawnPosition is not { Count: > 0 })
+            throw new InvalidOperationException($"SetLocation {setLocation.Name} has no spawn positions");
+
         var spawnPosition = (spawnPositionId is { } id ? setLocation.GetSpawnPosition(id) : null)
             ?? GetRecommendedSpawnPosition(setLocation)
             ?? setLocation.GetDefaultSpawnPosition();
@@ -34,7 +36,6 @@ internal sealed class SetLocationChangingAlgorithm(
     public async Task<(ISetLocationAsset? Asset, DbModelType[] AlsoChanged)> Run(
         SetLocationFullInfo setLocation, CharacterSpawnPositionInfo spawnPosition, Func<SelectedAnimations>? selectAnimations)
     {
-        RequireSpawnPositions(setLocation);
         var ev = changes.Target!;
         var shown = assetManager.GetActiveAssetOfType<ISetLocationAsset>(ev.GetSetLocationId());
         if (shown?.Id == setLocation.Id)
@@ -64,12 +65,6 @@ internal sealed class SetLocationChangingAlgorithm(
             result = (next.Asset, next.Animations.Length > 0 ? [DbModelType.BodyAnimation] : []);
         });
         return result;
-    }
-
-    private static void RequireSpawnPositions(SetLocationFullInfo setLocation)
-    {
-        if (setLocation.CharacterSpawnPosition is not { Count: > 0 })
-            throw new InvalidOperationException($"SetLocation {setLocation.Name} has no spawn positions");
     }
 
     private static void WriteRecord(Event ev, SetLocationFullInfo setLocation, ISetLocationAsset asset)
