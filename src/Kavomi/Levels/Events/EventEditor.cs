@@ -75,7 +75,8 @@ internal sealed partial class EventEditor(
 
     public CharacterController? TargetCharacterController => TargetEvent?.GetCharacterController(TargetCharacterSequenceNumber);
 
-    public ICharacterAsset? TargetCharacterAsset => GetCharacterAsset(TargetCharacterSequenceNumber);
+    public ICharacterAsset? TargetCharacterAsset =>
+        TargetCharacterController is { } controller ? assetManager.GetActiveAssetOfType<ICharacterAsset>(controller.CharacterId) : null;
 
     private bool IsGroupSelected => EditingCharacterSequenceNumber < 0;
 
@@ -97,8 +98,7 @@ internal sealed partial class EventEditor(
 
     public async Task CreateFreshEventBasedOnTemplate(ApplyingTemplateArgs args)
     {
-        var template = await templateProvider.GetTemplateEvent(args.Template.Id)
-            ?? throw new InvalidOperationException($"Template {args.Template.Id} could not be fetched.");
+        var template = await templateProvider.GetRequiredTemplateEvent(args.Template.Id);
         var fresh = templateManager.CreateFreshEventBasedOnTemplate(template, args.ReplaceCharactersData);
         fresh.TemplateId = args.Template.Id;
         SetTargetEvent(fresh, () => PutCameraOnFirstFrame(template, fresh, args.OnEventSetupCallback));
@@ -144,11 +144,6 @@ internal sealed partial class EventEditor(
         if (type == DbModelType.Outfit) CharactersOutfitsUpdatingBegan?.Invoke();
         AssetStartedUpdating?.Invoke(type, id);
     }
-
-    private ICharacterAsset? GetCharacterAsset(int sequenceNumber) =>
-        TargetEvent?.GetCharacterController(sequenceNumber) is { } controller
-            ? assetManager.GetActiveAssetOfType<ICharacterAsset>(controller.CharacterId)
-            : null;
 
     private void ClampEditingCharacterSequenceNumber(Event ev)
     {

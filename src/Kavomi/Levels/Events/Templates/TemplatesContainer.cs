@@ -18,6 +18,13 @@ public interface ITemplateProvider
     Task<Event?> GetTemplateEvent(long templateId, bool isAwaited = false);
 }
 
+public static class TemplateProviderExtensions
+{
+    /// <summary>For work that cannot go on without the template.</summary>
+    public static async Task<Event> GetRequiredTemplateEvent(this ITemplateProvider provider, long templateId) =>
+        await provider.GetTemplateEvent(templateId) ?? throw new InvalidOperationException($"Failed to download template: {templateId}");
+}
+
 public interface ITemplatesContainer : ITemplateProvider
 {
     void Add(long templateId, Event ev);
