@@ -1,5 +1,4 @@
 using Common.ModelsMapping;
-using Common.RavuraAdapter;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.Sound;
 using LevelService = Common.RavuraAdapter.LevelService;
@@ -63,6 +62,5 @@ internal sealed class LevelManagerServicesBinder : IServiceBinder
         container.Bind<LevelToLevelFullInfoMapper>();
         container.Bind<LevelFullDataToLevelMapper>();
         container.Bind<LevelForVideoMessageProvider>();
-        container.Bind<VideoMessageLevelPrefetch>();
     }
 }

@@ -1,12 +1,13 @@
 using Common.ModelsMapping;
 using Extensions;
 using Models;
+using Modules.AssetsStoraging.Core;
 using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Results;
 
 namespace Common.RavuraAdapter;
 
-public class LevelService(ILevelRavura levels, IMapper mapper) : ILevelService
+public class LevelService(ILevelRavura levels, IMapper mapper) : ILevelService, IStartupPrefetch
 {
     // The captions of older levels have their sizes in whole units.
     private const int SMALLEST_FONT_SIZE_IN_THOUSANDTHS = 1000;
@@ -55,6 +56,8 @@ public class LevelService(ILevelRavura levels, IMapper mapper) : ILevelService
         var result = await levels.DeleteLevel(levelId, draftKey);
         return result.IsGone ? new SuccessResult() : result;
     }
+
+    void IStartupPrefetch.OnCriticalDataLoaded() => FetchLevelForVideoMessage();
 
     private static void EnlargeCaptions(Level level)
     {
