@@ -1,3 +1,4 @@
+using Extensions;
 using Ravura.Models.Common;
 using IAsset = Modules.LevelManaging.Assets.IAsset;
 
@@ -6,8 +7,6 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 // Music and volumes of the target event.
 internal sealed partial class LevelManager
 {
-    private const float FULL_VOLUME = 100;
-
     public event Action? SongChanged;
 
     public bool IsChangingSong => music.IsChanging;
@@ -18,7 +17,7 @@ internal sealed partial class LevelManager
 
     public int VoiceVolume => music.VoiceVolume;
 
-    public float GetMusicVolume() => music.Controller?.LevelSoundVolume / FULL_VOLUME ?? 1;
+    public float GetMusicVolume() => music.Controller?.LevelSoundVolume.ToHecto() ?? 1;
 
     public void SetMusicVolume(int volume) => music.SetVolume(volume);
 

@@ -22,8 +22,6 @@ public sealed class VideoUploader(IRavura ravura, SnackBarHelper snackBars, Ampl
     : IVideoUploader
 {
     private const float REFUSAL_SECONDS = 5;
-    private static string CopyrightRefusal => Terms.Current.Get("UPLOAD_COPYRIGHT");
-
     public event Action<long>? OnVideoUploadedEvent;
 
     public async void UploadLevelVideo(DeployLevelVideoReq deployData, Action<long>? onSuccess, Action<VideoUploadResult>? onFail)
@@ -51,7 +49,7 @@ public sealed class VideoUploader(IRavura ravura, SnackBarHelper snackBars, Ampl
         if (isCopyrighted || isInappropriate)
         {
             snackBars.ShowInformationSnackBar(
-                isCopyrighted ? CopyrightRefusal : Terms.Current.Get("UPLOAD_INAPPROPRIATE"), REFUSAL_SECONDS);
+                Terms.Current.Get(isCopyrighted ? "UPLOAD_COPYRIGHT" : "UPLOAD_INAPPROPRIATE"), REFUSAL_SECONDS);
             return null;
         }
 
