@@ -22,6 +22,7 @@ public sealed class VideoUploader(IRavura ravura, SnackBarHelper snackBars, Ampl
     : IVideoUploader
 {
     private const float REFUSAL_SECONDS = 5;
+
     public event Action<long>? OnVideoUploadedEvent;
 
     public async void UploadLevelVideo(DeployLevelVideoReq deployData, Action<long>? onSuccess, Action<VideoUploadResult>? onFail)
