@@ -1,5 +1,4 @@
 using Common;
-using Common.RavuraAdapter;
 using Extensions;
 using Models;
 using Modules.AssetsStoraging.Core;

@@ -1,4 +1,3 @@
-using Common.RavuraAdapter;
 using Extensions;
 using Models;
 using Modules.AssetsStoraging.Core;

@@ -2,10 +2,8 @@ using Extensions;
 using Modules.AssetsStoraging.Core;
 using Modules.CharacterManagement;
 using Modules.LevelManaging.Editing;
-using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.LevelCreation.NavigationSetups;
-using Navigation.Args;
 
 namespace Modules.UserScenarios.Implementation.LevelCreation.Scenarios;
 

@@ -1,10 +1,8 @@
 using Common;
-using Extensions;
 using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.LevelCreation.NavigationSetups;
 using Ravura.Models.ClientServer.EditorSettings;
 using Ravura.Models.ClientServer.Tasks;
-using UIManaging.Pages.LevelEditor;
 using UIManaging.Pages.PublishPage;
 using Page = Ravura.Models.ClientServer.Tasks.Page;
 

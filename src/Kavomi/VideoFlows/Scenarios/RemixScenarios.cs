@@ -5,7 +5,6 @@ using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.LevelCreation.NavigationSetups;
 using Ravura.Models.ClientServer.EditorSettings;
 using UIManaging.Localization;
-using UIManaging.Pages.LevelEditor;
 
 namespace Modules.UserScenarios.Implementation.LevelCreation.Scenarios;
 

@@ -2,7 +2,6 @@ using Extensions;
 using Modules.UserScenarios.Common;
 using Ravura.Models.ClientServer.EditorSettings;
 using UIManaging.Localization;
-using UIManaging.Pages.LevelEditor;
 
 namespace Modules.UserScenarios.Implementation.LevelCreation.Scenarios;
 

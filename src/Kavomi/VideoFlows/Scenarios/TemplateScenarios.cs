@@ -1,7 +1,6 @@
 using Extensions;
 using Modules.CharacterManagement;
 using Modules.LevelManaging.Editing;
-using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.LevelCreation.NavigationSetups;
 using UIManaging.Localization;

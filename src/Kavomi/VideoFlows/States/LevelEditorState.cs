@@ -1,4 +1,3 @@
-using Common;
 using Extensions;
 using Models;
 using Modules.LevelManaging.Editing;

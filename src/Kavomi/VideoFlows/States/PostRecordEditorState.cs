@@ -1,5 +1,3 @@
-using Extensions;
-using Models;
 using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.Common;
 using Modules.UserScenarios.Implementation.LevelCreation.Transitions;

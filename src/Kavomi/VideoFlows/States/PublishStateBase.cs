@@ -4,7 +4,6 @@ using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.Common;
 using Navigation.Args;
 using Ravura.Models.VideoServer;
-using Ravura.Services.UserProfile;
 using UIManaging.Pages.PublishPage;
 
 namespace Modules.UserScenarios.Implementation.LevelCreation.States;

@@ -2,7 +2,6 @@ using Extensions;
 using Models;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.UserScenarios.Common;
-using Navigation.Args;
 using UIManaging.Localization;
 using UIManaging.Pages.PublishPage;
 
