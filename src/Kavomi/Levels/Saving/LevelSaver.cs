@@ -57,7 +57,7 @@ public sealed class LevelSaver(ILevelService levelService, IClientServerRavura r
         catch (Exception exception)
         {
             Log.Error($"The level could not be saved: {exception}");
-            return new() { ErrorMessage = exception.Message, IsLost = true };
+            return new() { ErrorMessage = exception.Message };
         }
     }
 
