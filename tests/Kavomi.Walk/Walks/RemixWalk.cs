@@ -52,6 +52,7 @@ internal sealed class RemixWalk : Walk
         user.Tap("2");
         user.Tap(Target.Of<SearchPanelView>());
         user.Type(template.Title);
+        user.Watch(1); // on a busy machine the first letters are searched for already, and the list comes anew
         user.WaitUntil(
             () => Target.All<TemplateRowItem>().ToArray() is [_, ..] rows && rows.All(row => row.ContextData!.Title.Contains(template.Title)),
             "the search");
