@@ -16,11 +16,7 @@ public class CharactersPageTests
     {
         var answer = new TaskCompletionSource<Result>();
         using var program = new OpenedProgram(backend => backend.On(nameof(IRavura.UpdateCharacterName), _ => answer.Task));
-        program.LoadCatalogue(new MetadataStartPack());
-        program.Open(new UmaAvatarArgs());
-        var characters = program.Pages.CurrentPage!.GetComponentInChildren<CharacterSelectionList>(true)!;
-        characters.Initialize(new CharacterCarouselModel([new CharacterInfo { Id = 1, Name = "Mint" }], _ => false));
-        characters.Show(0);
+        var characters = ShowCharacters(program, new CharacterInfo { Id = 1, Name = "Mint" });
 
         program.Select<CharacterSelectionElement>();
         program.Enter("Minty");
@@ -37,11 +33,7 @@ public class CharactersPageTests
     {
         var answer = new TaskCompletionSource<Result>();
         using var program = new OpenedProgram(backend => backend.On(nameof(IRavura.UpdateCharacterName), _ => answer.Task));
-        program.LoadCatalogue(new MetadataStartPack());
-        program.Open(new UmaAvatarArgs());
-        var characters = program.Pages.CurrentPage!.GetComponentInChildren<CharacterSelectionList>(true)!;
-        characters.Initialize(new CharacterCarouselModel([new() { Id = 1 }, new() { Id = 2 }], _ => false));
-        characters.Show(0);
+        var characters = ShowCharacters(program, new() { Id = 1 }, new() { Id = 2 });
 
         program.Select<CharacterSelectionElement>();
         program.Enter("Mint");
@@ -105,5 +97,15 @@ public class CharactersPageTests
         }
 
         Assert.Equal([1, 2], asked);
+    }
+
+    private static CharacterSelectionList ShowCharacters(OpenedProgram program, params CharacterInfo[] characters)
+    {
+        program.LoadCatalogue(new MetadataStartPack());
+        program.Open(new UmaAvatarArgs());
+        var list = program.Pages.CurrentPage!.GetComponentInChildren<CharacterSelectionList>(true)!;
+        list.Initialize(new CharacterCarouselModel(characters, _ => false));
+        list.Show(0);
+        return list;
     }
 }
