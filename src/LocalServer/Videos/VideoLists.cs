@@ -130,11 +130,12 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
     private ForYouOrders.Order RankForYou(long? latest)
     {
         var now = clock.GetUtcNow().UtcDateTime;
+        // The index holds the dates, which else are read out of each video's data.
         var videos = session.Rows(
             $"""
             select id, likes, julianday({now.ToString("s")}) - julianday(created_at),
                 coalesce((select max(cast(view as integer)) from views where video = v.id and person = {caller.Id}), 0)
-            from videos v
+            from videos v indexed by videos_by_time order by id
             """,
             row => new ForYouOrders.Candidate(
                 row.GetInt64(0), row.GetInt64(1), row.GetDouble(2), LastSeen: row.GetInt64(0) == latest ? -1 : row.GetInt64(3)));
