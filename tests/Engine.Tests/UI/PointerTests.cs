@@ -36,6 +36,19 @@ public class PointerTests : UITest
     }
 
     [Fact]
+    public void So_does_a_flick_that_no_frame_has_seen_move()
+    {
+        var clicks = 0;
+        var scroller = Add<Scroller>(Page, 540, 960, 1000, 1000);
+        Add<Button>(scroller.Transform, 540, 960, 400, 200).OnClick += () => clicks++;
+
+        Finger.Press(new Vector2(540, 960));
+        Finger.Release(new Vector2(540, 1010));
+
+        Assert.Equal((50, 0), (scroller.Moved, clicks));
+    }
+
+    [Fact]
     public void A_button_that_shrinks_under_the_finger_is_clicked_up_to_its_edge()
     {
         var clicks = 0;

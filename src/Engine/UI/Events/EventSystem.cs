@@ -277,6 +277,8 @@ public sealed class EventSystem
 
     private void Release(Touch touch)
     {
+        // A very quick flick is over before any frame has seen it move.
+        if (touch.Phase == TouchPhase.Ended && _pointers.TryGetValue(touch.Id, out var held) && !held.IsDragging) Move(touch);
         if (!_pointers.Remove(touch.Id, out var pointer)) return;
 
         pointer.Delta = touch.Position - pointer.Position;
