@@ -1,5 +1,7 @@
 using System.Net;
 using System.Text;
+using LocalServer.Identity;
+using LocalServer.People;
 using Newtonsoft.Json.Linq;
 using Ravura.Authorization;
 using Ravura.Services.UserProfile;
@@ -240,6 +242,43 @@ public class IdentityTests
         Assert.Contains("ERROR_VERIFICATION_CODE_INVALID", await tooLate.Content.ReadAsStringAsync());
         Assert.Contains("ERROR_VERIFICATION_CODE_INVALID", await tooOld.Content.ReadAsStringAsync());
     }
+
+    [Fact]
+    public async Task Whoever_writes_the_zero_of_his_country_or_not_has_one_account_by_his_phone_number()
+    {
+        await using var server = await TestServer.StartAsync();
+        await server.AskAsync("POST", "auth/api/verify-phone-number", new { phoneNumber = "+330612345678" });
+        var code = server.CodeFor("+33612345678");
+        await server.AskAsync("POST", "auth/account/register",
+            new { userName = "kim", phoneNumber = "+330612345678", verificationCode = code }, server.ClientCredential);
+        await server.ChangeAsync<AccountStore>(accounts => accounts.Save(new Account { Id = 2_000_000, PhoneNumber = "+4401712345678" }));
+        await server.ChangeAsync<PeopleStore>(people => people.Add(2_000_000, "signed.up.before"));
+
+        foreach (var number in new[] { "+33612345678", "+330612345678", "+441712345678", "+4401712345678" })
+        {
+            var other = await server.AskAsync("POST", "auth/account/validateregistrationinfo", new { PhoneNumber = number });
+            Assert.Equal("ERROR_PHONE_NUMBER_USED", other["ErrorCode"]);
+            Assert.True((bool)(await server.AskAsync("POST", "auth/account/validatelogininfo", new { PhoneNumber = number }))["IsValid"]!);
+
+            await server.AskAsync("POST", "auth/api/verify-phone-number", new { phoneNumber = number });
+            using var login = await server.SignInAsync(("grant_type", "phone_number_token"), ("phone_number", number),
+                ("verification_token", server.CodeFor(number.Replace("+330", "+33").Replace("+440", "+44"))));
+            Assert.Equal(HttpStatusCode.OK, login.StatusCode);
+        }
+    }
+
+    [Theory]
+    [InlineData("+4901712345678", "+491712345678")]
+    [InlineData("+3800441234567", "+380441234567")]
+    [InlineData("+33601020304", "+33601020304")]
+    [InlineData("+302101234567", "+302101234567")]
+    [InlineData("+35020012345", "+35020012345")]
+    [InlineData("+390612345678", "+390612345678")]
+    [InlineData("+3780549123456", "+3780549123456")]
+    [InlineData("+2250712345678", "+2250712345678")]
+    [InlineData("+330612@example.com", "+330612@example.com")]
+    public void Only_a_zero_that_is_dialled_at_home_alone_is_left_out(string written, string kept) =>
+        Assert.Equal(kept, ContactRules.WithoutHomeZero(written));
 
     [Fact]
     public async Task A_login_method_changes_only_with_a_proof_and_the_last_one_stays()

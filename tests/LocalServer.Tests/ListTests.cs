@@ -1,5 +1,6 @@
 using System.Globalization;
 using Common.ModelsMapping;
+using LocalServer.Identity;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Ravura.ClientServer.Assets;
@@ -128,6 +129,7 @@ public class ListTests
     [Theory]
     [InlineData("0044 1632 960961")]
     [InlineData("01632 960961")]
+    [InlineData("+44 01632 960961")]
     [InlineData("+44 (0)1632 960961")]
     [InlineData("441632960961")]
     public async Task A_contact_is_found_however_the_number_is_written(string number)
@@ -138,6 +140,24 @@ public class ListTests
         var found = await server.AskAsync("POST", "client/api/group/lookup", new[] { number }, token);
 
         Assert.Equal("mila.moves", Assert.Single(found)["GroupNickname"]);
+    }
+
+    [Fact]
+    public async Task In_Italy_the_zero_belongs_to_the_number_of_a_contact()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+        await server.ChangeAsync<AccountStore>(accounts =>
+        {
+            var (me, mila) = (accounts.Get(server.OwnerOf(token)), accounts.Get(4));
+            (me.Country, mila.PhoneNumber) = ("IT", "+390612345678");
+            accounts.Save(me);
+            accounts.Save(mila);
+        });
+
+        var found = await server.AskAsync("POST", "client/api/group/lookup", new[] { "06 12345678", "+39 (0)6 12345678" }, token);
+
+        Assert.Equal(["mila.moves", "mila.moves"], found.Select(person => (string)person["GroupNickname"]!));
     }
 
     [Fact]

@@ -23,7 +23,13 @@ public class AccountStore(Session session)
 
     public Account? FindByEmail(string? email) => session.Record<Account>($"select data from accounts where email = {email}");
 
-    public Account? FindByPhoneNumber(string? number) => session.Record<Account>($"select data from accounts where phone = {number}");
+    /// <summary>Whatever form it has here and there. Of two accounts the one comes first that has it just as it is written.</summary>
+    public Account? FindByPhoneNumber(string? number) => session.Record<Account>(
+        $"""
+        select data from accounts
+            where phone in ({number}, {ContactRules.WithoutHomeZero(number)}, {ContactRules.WithHomeZero(number)})
+            order by phone = {number} desc
+        """);
 
     public Account? FindByAppleId(string? id) => session.Record<Account>($"select data from accounts where apple_id = {id}");
 

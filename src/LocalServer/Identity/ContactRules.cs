@@ -11,6 +11,16 @@ public partial class ContactRules(AccountStore accounts)
 
     public static bool IsPhoneNumber([NotNullWhen(true)] string? number) => number is not null && PhoneNumber().IsMatch(number);
 
+    /// <summary>
+    /// The form in which numbers are kept: as they are dialled from abroad. Many write the 0 behind the country's code, too, that goes before
+    /// a number at home. An e-mail address stays as it is.
+    /// </summary>
+    [return: NotNullIfNotNull(nameof(number))]
+    public static string? WithoutHomeZero(string? number) => number is null ? null : CodeAndHomeZero().Replace(number, "$1");
+
+    /// <summary>How an older account may have it.</summary>
+    public static string? WithHomeZero(string? number) => number is null ? null : CodeAndHomeZero().Replace(number, "${1}0");
+
     public static void RequireEmail([NotNull] string? email)
     {
         if (!IsEmail(email)) throw Refusal.Invalid("ERROR_USER_WITH_EMAIL_NOT_FOUND", "This isn't an e-mail address.");
@@ -47,4 +57,12 @@ public partial class ContactRules(AccountStore accounts)
 
     [GeneratedRegex(@"^\+[0-9]{8,15}\z")]
     private static partial Regex PhoneNumber();
+
+    /// <summary>
+    /// In Italy, San Marino, the Vatican, Benin, the Congo and Côte d'Ivoire the 0 belongs to the number. Codes have three digits unless
+    /// they are among the shorter ones.
+    /// </summary>
+    [GeneratedRegex(
+        @"^(\+(?!39|37[89]|22[59]|242)(?>[17]|2[07]|3[0-46]|4[013-9]|5[1-8]|6[0-6]|8[1246]|9[0-58]|[2-9][0-9]{2}))0*(?=[0-9]+\z)")]
+    private static partial Regex CodeAndHomeZero();
 }

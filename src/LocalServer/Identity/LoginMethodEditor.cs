@@ -154,7 +154,7 @@ public class LoginMethodEditor(
     {
         contacts.RequireFreePhoneNumber(number);
         codes.Check(number!, code);
-        account.PhoneNumber = number;
+        account.PhoneNumber = ContactRules.WithoutHomeZero(number);
     }
 
     private void CheckProof(Account account, VerifyUserRequest request)
@@ -187,7 +187,8 @@ public class LoginMethodEditor(
         var account = accounts.Get(caller.Id);
         var isOwn = request.Email is { } email
             ? email.Equals(account.Email, StringComparison.OrdinalIgnoreCase)
-            : request.PhoneNumber is not null && request.PhoneNumber == account.PhoneNumber;
+            : request.PhoneNumber is { } number
+                && ContactRules.WithoutHomeZero(number) == ContactRules.WithoutHomeZero(account.PhoneNumber);
         if (!isOwn) throw Unproven();
     }
 

@@ -99,6 +99,7 @@ public class Registration(
             account.PhoneNumber = account.Email is null ? data.Read<string>("phoneNumber") : null;
             contacts.RequireFree(account.Email, account.PhoneNumber);
             codes.Check((account.Email ?? account.PhoneNumber)!, code);
+            account.PhoneNumber = ContactRules.WithoutHomeZero(account.PhoneNumber);
         }
         else if (data.ContainsKey("appleId"))
         {

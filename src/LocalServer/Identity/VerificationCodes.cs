@@ -20,6 +20,7 @@ public class VerificationCodes(Outbox outbox, TimeProvider clock)
 
     public void Send(string address)
     {
+        address = ContactRules.WithoutHomeZero(address);
         var now = clock.GetUtcNow();
         var former = _codes.GetValueOrDefault(address);
         var isFirst = former is null || former.FirstSentAt + VALID_FOR <= now;
@@ -36,6 +37,7 @@ public class VerificationCodes(Outbox outbox, TimeProvider clock)
     {
         if (string.IsNullOrEmpty(code)) throw Refusal.Invalid("ERROR_VERIFICATION_CODE_EMPTY", "Enter the code that was sent to you.");
 
+        address = ContactRules.WithoutHomeZero(address);
         if (_codes.TryGetValue(address, out var sent) && sent.IsRight(code, clock.GetUtcNow(), TRIES))
         {
             _codes.TryRemove(address, out _);

@@ -32,11 +32,11 @@ public class PhoneBook(AccountStore accounts, PeopleStore people, Relations rela
     /// <summary>People write "+44 (0)1632 960961", "0044 1632 960961" or, in their own country, "01632 960961".</summary>
     private IEnumerable<string> Read(string number)
     {
-        var digits = string.Concat(number.Replace("(0)", "").Where(char.IsAsciiDigit));
+        var digits = string.Concat(number.Where(char.IsAsciiDigit));
         if (digits.StartsWith("00")) return ["+" + digits[2..]];
         if (number.Contains('+')) return ["+" + digits];
 
         var dialCode = dialCodes.Get(accounts.Get(caller.Id).Country);
-        return [$"+{dialCode}{digits.TrimStart('0')}", "+" + digits];
+        return [$"+{dialCode}{digits}", "+" + digits];
     }
 }
