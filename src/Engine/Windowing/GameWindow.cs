@@ -29,7 +29,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
-    private readonly WaylandHiding? _hiding;
+    private readonly bool _suspendsOnlyHidden;
     private readonly WindowSight _sight = new();
     private readonly Dictionary<SDL_SystemCursor, nint> _cursors = [];
 
@@ -78,7 +78,9 @@ public sealed unsafe class GameWindow : IDisposable
         }
 
         IsOffscreen = offscreen;
-        _hiding = WaylandHiding.Of(_window);
+        // GNOME also suspends a window that is merely covered: that would end a take.
+        _suspendsOnlyHidden = SDL_GetCurrentVideoDriver() == "wayland"
+            && Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP")?.Split(':').Contains("GNOME") != true;
         ReadSize();
         Current = this;
     }
@@ -107,7 +109,7 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Pixels for each unit in which the system measures windows.</summary>
     public float PixelDensity => Math.Max(SDL_GetWindowPixelDensity(_window), 0.1f);
 
-    /// <summary>False while the window is minimised, or the desktop shows it nowhere. It stays in sight behind others.</summary>
+    /// <summary>False while the window is minimised or shown nowhere, as far as the desktop tells. It stays in sight behind others.</summary>
     public bool IsInSight { get; private set; } = true;
 
     public bool Visible
@@ -194,7 +196,7 @@ public sealed unsafe class GameWindow : IDisposable
             if (Translate(next) is { } translated) events.Add(translated);
         }
 
-        var isHidden = _hiding?.IsHidden(isSuspended: Is(SDL_WindowFlags.SDL_WINDOW_OCCLUDED)) ?? false;
+        var isHidden = _suspendsOnlyHidden && Is(SDL_WindowFlags.SDL_WINDOW_OCCLUDED);
         IsInSight = _sight.IsInSight(isHidden, hasKeys: Is(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS), Now);
     }
 
@@ -261,7 +263,6 @@ public sealed unsafe class GameWindow : IDisposable
         _kept.Clear();
         GRContext.Dispose();
         GL.Dispose();
-        _hiding?.Dispose();
         foreach (var cursor in _cursors.Values) SDL_DestroyCursor((SDL_Cursor*)cursor);
         _cursors.Clear();
         ReleaseNative();
