@@ -158,7 +158,7 @@ internal sealed class WaitsWalk : Walk
         Expect(user.IsAt(page), $"to stay at {page} when the answers come");
         Expect(!isFailureTold && !IsFailureShown(), "no word of what nobody waits for any more");
 
-        bool IsFailureShown() => user.Sees(Target.Containing("could not be loaded"));
+        bool IsFailureShown() => user.Sees(Target.Containing("could not be loaded")) || user.Sees(Target.Containing("couldn't be opened"));
     }
 
     private void DeleteDraft(User user)

@@ -89,6 +89,9 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
         ForgetFailures();
         HideAssetLoadingSnackBar();
         HideInformationSnackBar();
+
+        // Whoever stops waiting has made the opening fail by that.
+        if (_pageLoading is { IsActiveAndEnabled: true, TellsFailure: true }) _pageLoading.ShowDarkOverlay();
     }
 
     public void SetupDefaultRecordingMode() => LevelManager.ChangeRecordingMode(RecordingMode.Story);
