@@ -126,6 +126,8 @@ internal sealed class MusicWalk : Walk
         _user.Tap(Target.Named("MusicVolume"));
         _user.TakePicture("mixer");
         Expect(Preview.Volume is > 0.4f and < 0.6f, $"the preview at half its volume, not at {Preview.Volume}");
+        _user.PressEscape();
+        _user.Tap(Target.Named("Mixer"));
         _user.Tap("Done");
         Expect(Preview.Volume == 1, $"other previews at full volume, not at {Preview.Volume}");
         UseSound(() => _editor.Event.GetSong()?.Id == SONG_ID && _editor.Event.GetMusicController()!.ActivationCue == CUE_MS);

@@ -1,4 +1,5 @@
 using Extensions;
+using Modules.InputHandling;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Ravura.Models.Common;
 
@@ -15,6 +16,7 @@ public sealed class AudioMixerScreen : BaseSongOptionScreen
     [Inject] private ILevelEditor _levelEditor = null!;
     [Inject] private SongSelectionController _songSelectionController = null!;
     [Inject] private MusicPlayerController _musicPlayerController = null!;
+    [Inject] private IBackButtonEventHandler _backButtonEventHandler = null!;
 
     private Action<IPlayableMusic, float>? _onPlay;
 
@@ -44,11 +46,13 @@ public sealed class AudioMixerScreen : BaseSongOptionScreen
         Mix();
         _songSelectionController.SelectedSongChanged += OnOtherSongSelected;
         if (song is not null) _onPlay?.Invoke(song, 0);
+        _backButtonEventHandler.AddButton(SceneObject, Close);
     }
 
     /// <summary>Other sounds are listened to at full volume.</summary>
     protected override void OnDisabled()
     {
+        _backButtonEventHandler.RemoveButton(SceneObject);
         _songSelectionController.SelectedSongChanged -= OnOtherSongSelected;
         _musicPlayerController.Stop();
         _musicPlayerController.SetVolume(1);
