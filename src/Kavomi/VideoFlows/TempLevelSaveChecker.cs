@@ -38,6 +38,9 @@ public class TempLevelSaveChecker : Component
     /// <summary>Left without an answer, and not among the drafts yet.</summary>
     private Level? _undecided;
 
+    /// <summary>The user goes on with it, but its editor has not opened yet.</summary>
+    private Level? _awaited;
+
     /// <summary>Until the popup that covers the page has gone.</summary>
     private bool _isPutOff;
 
@@ -65,7 +68,16 @@ public class TempLevelSaveChecker : Component
     private void OnPageDisplayed(PageData page)
     {
         if (_undecided is not null) KeepAsDraft(_undecided);
+        if (_awaited is not null) SetAsideUnlessOpened(_awaited, page.PageArgs);
         if (VALID_PAGE_IDS.Contains(page.PageId)) LookForUnfinished();
+    }
+
+    /// <summary>Where its editor could not open, the next video would take its place.</summary>
+    private void SetAsideUnlessOpened(Level level, PageArgs? page)
+    {
+        _awaited = null;
+        var opened = page is PostRecordEditorArgs editor ? editor.LevelData : (page as LevelEditorArgs)?.LevelData;
+        if (opened?.DraftKey != level.DraftKey) Guarded.Run(level, _unfinishedVideos.SetAside);
     }
 
     private void OnPopupHidden(PopupType type)
@@ -98,8 +110,12 @@ public class TempLevelSaveChecker : Component
         // Comes while the user thinks it over.
         var draft = level.Id > 0 ? _levelService.GetLevelAsync(level.Id) : null;
         Ask(
-            onYes: () => _scenarioManager.ExecuteLocalSavedLevelEditing(
-                level, draft is { IsCompletedSuccessfully: true } ? draft.Result.Level : null),
+            onYes: () =>
+            {
+                _awaited = level;
+                _scenarioManager.ExecuteLocalSavedLevelEditing(
+                    level, draft is { IsCompletedSuccessfully: true } ? draft.Result.Level : null);
+            },
             onNo: () =>
             {
                 if (_unfinishedVideos.TryDeleteFiles()) _levelSaver.ForgetOutfits();
@@ -177,7 +193,7 @@ public class TempLevelSaveChecker : Component
     /// <summary>The next user must not be offered what this one has recorded, but may have left something himself.</summary>
     private void OnUserLoggedOut()
     {
-        (_undecided, _mayAsk) = (null, true);
+        (_undecided, _awaited, _mayAsk) = (null, null, true);
         Guarded.Run(_unfinishedVideos.LeaveToMaker);
         Guarded.Run(() => _unfinishedVideos.TryDeleteFiles());
     }

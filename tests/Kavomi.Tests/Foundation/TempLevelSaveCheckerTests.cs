@@ -402,6 +402,20 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
     }
 
     [Fact]
+    public void What_no_editor_has_opened_with_is_kept_beside_the_next_video()
+    {
+        Save(new Level { Id = -3 });
+        Open(PageId.Feed);
+        Press("_yesButton");
+        Open(PageId.Inbox);
+
+        Save(new Level { Id = -4 });
+        Videos.Forget();
+
+        Assert.Equal(-3, Videos.Find()?.Id);
+    }
+
+    [Fact]
     public void Declining_leaves_nothing_of_the_video()
     {
         Save(new Level { Id = -3 });
