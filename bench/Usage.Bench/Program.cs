@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Kavomi.Walk;
 using Navigation.Args;
-using SDL;
 using UIManaging.Pages.UserProfile;
 using UIManaging.PopupSystem;
 
@@ -31,9 +30,9 @@ internal sealed class UsageWalk : Walk
         user.Pages!.MoveNext(new AppSettingsPageArgs());
         user.WaitForPage(PageId.AppSettings);
         Report("% of a core for a still page", MeasureProcessor(user), 2);
-        Push(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
+        user.World.SetFocus(false); // nobody can minimise a window without a display
         Report("% of a core while minimised", MeasureProcessor(user), 1);
-        Push(SDL_EventType.SDL_EVENT_WINDOW_RESTORED);
+        user.World.SetFocus(true);
     });
 
     private static void Swipe(User user, int count)
@@ -85,11 +84,5 @@ internal sealed class UsageWalk : Walk
     {
         var watch = Stopwatch.StartNew();
         while (watch.Elapsed.TotalSeconds < seconds) user.App.RunFrame();
-    }
-
-    private static unsafe void Push(SDL_EventType type)
-    {
-        var next = new SDL_Event { type = (uint)type };
-        SDL3.SDL_PushEvent(&next);
     }
 }
