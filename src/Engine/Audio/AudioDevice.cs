@@ -40,7 +40,7 @@ internal sealed unsafe class AudioDevice : IDisposable
         {
             var usual = CountUsual(out var hasDevices);
             var isListed = usual.Count > 0 && (usual.Name != _opened.Name || usual.Count >= _opened.Count);
-            return isListed ? HasStalled : IsOpen || hasDevices;
+            return isListed ? IsOfPipeWire && HasStalled : IsOpen || hasDevices;
         }
     }
 
@@ -53,6 +53,12 @@ internal sealed unsafe class AudioDevice : IDisposable
             return Math.Max(0, Volatile.Read(ref _fetchedFrames) + _deviceFrames - passed);
         }
     }
+
+    /// <summary>
+    /// Only its devices stay listed when the server has restarted. Others stand still while another program has the sound card for itself,
+    /// and closing them would wait for its end.
+    /// </summary>
+    private static bool IsOfPipeWire => SDL_GetCurrentAudioDriver() == "pipewire";
 
     /// <summary>A device may take seconds until it begins, as wireless ones do.</summary>
     private bool HasStalled => Volatile.Read(ref _fetchedAt) is > 0 and var last && Stopwatch.GetElapsedTime(last) > LONGEST_PAUSE;

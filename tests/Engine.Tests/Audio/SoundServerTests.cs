@@ -121,6 +121,24 @@ public sealed partial class SoundServerTests : IDisposable
         bool IsHeard() => Command("list-sink-inputs").Contains("application.name");
     }
 
+    [Fact]
+    public void Nothing_waits_for_a_speaker_that_takes_no_sound()
+    {
+        if (_server is null) return;
+
+        AudioEngine.Current.OpenDevice();
+        _test.StepUntil(() => AudioEngine.Current.Now > 0.5);
+        var generation = SoundSystem.Generation;
+
+        // Closing the speaker would wait until it takes sound again.
+        Command("suspend-sink 0 1");
+        using var end = new Timer(_ => Command("suspend-sink 0 0"), null, dueTime: 3000, Timeout.Infinite);
+        var stoodStillAt = AudioEngine.Current.Now;
+        _test.StepUntil(() => AudioEngine.Current.Now > stoodStillAt + 0.5);
+
+        Assert.Equal(generation, SoundSystem.Generation);
+    }
+
     private static bool HearsAll(Microphone microphone)
     {
         using var voice = new AudioClipCollector();
