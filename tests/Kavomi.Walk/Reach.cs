@@ -24,7 +24,7 @@ internal static class Reach
         if (!isHit) return $"{PathOf(topmost.SceneObject)} lies above it";
 
         // A press on a moving list only stops it.
-        if (Lineage(target).Any(node => node.GetComponent<ScrollView>() is { IsTweening: true })) return "its list is moving";
+        if (Lineage(target).Any(node => node.GetComponent<ScrollView>() is { } list && IsMoving(list))) return "its list is moving";
 
         return control?.GetComponent<Selectable>() is { CanInteract: false } ? "it is switched off" : null;
     }
@@ -38,6 +38,10 @@ internal static class Reach
     public static ScrollView? FindHidingList(SceneObject target) =>
         Lineage(target).Skip(1).Select(node => node.GetComponent<ScrollView>())
             .FirstOrDefault(list => list != null && list.Hides(target.Rect!));
+
+    /// <summary>One that was pulled beyond its end stands still for a moment before it springs back.</summary>
+    private static bool IsMoving(ScrollView list) =>
+        list.IsTweening || list.Enabled && Vector2.Distance(list.Position, Vector2.Clamp(list.Position, Vector2.Zero, list.Range)) > 1;
 
     /// <summary>The button or field that an object is a part of.</summary>
     private static SceneObject? FindControl(SceneObject part) =>
