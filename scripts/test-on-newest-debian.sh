@@ -32,6 +32,7 @@ exec unshare --mount --propagation private bash -euc '
   done
   cp -L /etc/resolv.conf /etc/hosts "$root/etc/"
   ln -sfn "$sdk/dotnet" "$root/usr/bin/dotnet"
+  export HOME=/root # the one outside need not be there
   exec chroot "$root" bash -c "
     cd \"\$project\"
     source scripts/prepare.sh
