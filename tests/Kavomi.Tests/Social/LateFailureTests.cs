@@ -80,6 +80,28 @@ public class LateFailureTests
     }
 
     [Fact]
+    public void What_is_written_in_place_of_a_reply_that_came_back_answers_nobody()
+    {
+        long? answered = 0;
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetVideoRootComments), _ => Task.FromResult(new ArrayResult<CommentInfo>([])))
+            .On(nameof(IRavura.AddComment), arguments =>
+            {
+                answered = ((AddCommentRequest)arguments[1]!).ReplyToCommentId;
+                return Task.FromResult(new SingleEntityResult<CommentInfo>(new CommentInfo { Id = 8, Key = "8" }));
+            }));
+        program.Rest(0.1f);
+        var robins = new CommentInfo { Id = 7, Key = "7", GroupNickname = "robin" };
+        program.Get<CommentOutbox>().Keep(new UnsentComment { VideoId = VIDEO, Typed = "One", Text = "One", ReplyTo = robins });
+        Open(program);
+
+        program.Erase(3);
+        program.Enter("Two");
+
+        Assert.Null(answered);
+    }
+
+    [Fact]
     public void Whoever_reads_or_writes_comments_learns_that_the_video_is_gone()
     {
         using var program = new OpenedProgram(backend => backend

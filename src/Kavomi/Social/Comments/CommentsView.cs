@@ -42,6 +42,9 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     private CommentListModel? _commentListModel;
     private CommentInfo? _replyTo;
 
+    /// <summary>It came back together with a text, behind which nobody sees it.</summary>
+    private bool _isReplyTakenUp;
+
     /// <summary>What waits in the outbox and stands in the field.</summary>
     private UnsentComment? _takenUp;
 
@@ -119,7 +122,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         _inputFieldAdapter = _inputFieldAdapterFactory.CreateInstance(_inputField, richTextSupport: true);
         _inputFieldMaxHeightResizer = new InputFieldMaxHeightResizer(
             this, _inputFieldAdapter, _inputField.ScrollArea, RESTING_INPUT_HEIGHT);
-        _inputFieldAdapter.OnValueChanged += _ => UpdatePublishButton();
+        _inputFieldAdapter.OnValueChanged += _ => OnTextChanged();
         _inputFieldAdapter.OnSubmit += _ => Publish();
         _publishButton.OnClick += Publish;
         _closeButton.OnClick += Close;
@@ -162,7 +165,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         if (_replyTo is not null || _inputFieldAdapter.Text.Length > 0 || _outbox.Find(_videoId) is not { } unsent) return;
 
         _takenUp = unsent;
-        if (unsent.ReplyTo is { } comment) SetReplyTo(comment);
+        if (unsent.ReplyTo is { } comment) SetReplyTo(comment, isTakenUp: true);
         _inputFieldAdapter.Text = unsent.Typed;
         if (unsent.Newest is not null) ForgetIfArrived(unsent);
     }
@@ -188,10 +191,22 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
 
     private void ClearInput()
     {
-        (_replyTo, _takenUp) = (null, null);
-        _inputFieldAdapter.PlaceholderText = _localization.DefaultInputPlaceholder;
+        _takenUp = null;
+        AnswerNobody();
         _inputFieldAdapter.Text = "";
         _publishButton.SceneObject.SetActive(false);
+    }
+
+    private void AnswerNobody()
+    {
+        (_replyTo, _isReplyTakenUp) = (null, false);
+        _inputFieldAdapter.PlaceholderText = _localization.DefaultInputPlaceholder;
+    }
+
+    private void OnTextChanged()
+    {
+        if (_isReplyTakenUp && _inputFieldAdapter.Text.Length == 0) AnswerNobody();
+        UpdatePublishButton();
     }
 
     private void UpdatePublishButton() =>
@@ -207,13 +222,13 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     private void ReplyTo(CommentItemModel comment)
     {
         if (_replyTo?.Id != comment.CommentInfo.Id) ClearInput();
-        SetReplyTo(comment.CommentInfo);
+        SetReplyTo(comment.CommentInfo, isTakenUp: false);
         _inputFieldAdapter.ActivateInputField();
     }
 
-    private void SetReplyTo(CommentInfo comment)
+    private void SetReplyTo(CommentInfo comment, bool isTakenUp)
     {
-        _replyTo = comment;
+        (_replyTo, _isReplyTakenUp) = (comment, isTakenUp);
         _inputFieldAdapter.PlaceholderText = string.Format(_localization.ReplyInputPlaceholderFormat, comment.GroupNickname);
     }
 
