@@ -21,7 +21,7 @@ packages=(libegl1 libgl1 libgl1-mesa-dri libx11-6 libxext6 libxcursor1 libxi6 li
 # sudo can ask for a password in a terminal only.
 can_sudo() {
   command -v sudo >/dev/null || return
-  ! sudo -n true 2>/dev/null || return 0
+  sudo -n true 2>/dev/null && return
   [[ -t 0 ]] || return
   say 'some packages are missing; sudo needs your password to install them'
   sudo -v
