@@ -1,5 +1,6 @@
 using System.Globalization;
 using Common.TimeManaging;
+using Engine.Device;
 using Engine.Files;
 using Engine.Rendering;
 using Extensions;
@@ -82,6 +83,18 @@ public sealed class TakeRecorderTests : IDisposable
         Assert.Equal(1, RecordVoice(recorder)!.Samples);
         headset.Sound = [0.5f, 0.5f];
         Assert.Equal(2, RecordVoice(recorder)!.Samples);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_microphone_that_is_connected_later_hears_the_voice_unless_the_user_has_refused_that(bool isRefused)
+    {
+        var recorder = new VoiceRecorder();
+        World.Current.Set(new MediaDevices([new FixedMicrophone("headset", [0.5f])]));
+        if (isRefused) DevicePermissions.Current[Permission.Microphone] = false;
+
+        Assert.Equal(isRefused, RecordVoice(recorder) is null);
     }
 
     [Fact]

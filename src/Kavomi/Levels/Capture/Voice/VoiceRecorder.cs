@@ -1,3 +1,5 @@
+using Engine.Device;
+
 namespace Modules.FaceAndVoice.Voice.Recording;
 
 /// <summary>Collects what the chosen microphone hears during a take.</summary>
@@ -46,12 +48,17 @@ public sealed class VoiceRecorder : IVoiceRecorder, IDisposable
 
     public void Dispose() => StopMicrophone();
 
-    /// <summary>A headset may have been unplugged since it was chosen, or have come back as a new device; then others can hear.</summary>
-    private IEnumerable<Microphone> FindMicrophones() => _chosen is null
-        ? []
-        : MediaDevices.Current.Query(device => device is Microphone).Cast<Microphone>()
-            .OrderByDescending(microphone => microphone.UniqueId == _chosen.UniqueId)
-            .Prepend(_chosen);
+    /// <summary>
+    /// A headset may have been unplugged since it was chosen, or have come back as a new device; then others can hear. Where there was none
+    /// to choose, the system's own is the first.
+    /// </summary>
+    private IEnumerable<Microphone> FindMicrophones()
+    {
+        var microphones = MediaDevices.Current.Query(device => device is Microphone).Cast<Microphone>();
+        if (_chosen is null) return DevicePermissions.Current[Permission.Microphone] is true ? microphones : [];
+
+        return microphones.OrderByDescending(microphone => microphone.UniqueId == _chosen.UniqueId).Prepend(_chosen);
+    }
 
     private void StopMicrophone()
     {
