@@ -26,14 +26,20 @@ public sealed class AudioClipCollector : IDisposable
         get { lock (_lock) return _first is not null; }
     }
 
-    /// <summary>False when a part of the time until now is missing, or when all is perfectly silent, as from a muted microphone.</summary>
+    /// <summary>Nothing has arrived, or only perfect silence, as from a muted microphone.</summary>
+    public bool IsSilent
+    {
+        get { lock (_lock) return SampleMath.GetPeak(CollectionsMarshal.AsSpan(_values)) == 0; }
+    }
+
+    /// <summary>False when a part of the time until now is missing, or when all is silent.</summary>
     public bool IsWhole
     {
         get
         {
             lock (_lock)
             {
-                if (_first is null || SampleMath.GetPeak(CollectionsMarshal.AsSpan(_values)) == 0) return false;
+                if (_first is null || IsSilent) return false;
 
                 var heard = (double)(_values.Count - _silentValues) / _first.Channels / _first.Frequency;
                 return Passed - heard < LONGEST_LAG;

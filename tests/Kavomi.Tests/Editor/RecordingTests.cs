@@ -73,7 +73,7 @@ public sealed class RecordingTests : IDisposable
         services.BindInstance(_voice);
         var page = new LevelEditorPageModel(_levels.Object, null!, null!);
         services.BindInstance(new MicrophonePermissionHelper(new AndroidPermissionsHelper(), page, _voice, null!)).AsSelf();
-        services.BindInstance(new SnackBarHelper(null!));
+        services.BindInstance(new SnackBarHelper(new SnackBarManager()));
         services.Bind<LevelEditorCameraSettingsLocalization>();
         _button = World.Current.Scenes.Load("app/scenes/Record").Roots[0].GetComponent<StopRecordingButton>()!;
         _button.SceneObject.SetActive(true);
@@ -162,6 +162,30 @@ public sealed class RecordingTests : IDisposable
         Rest(2);
 
         Assert.Equal((1, true), (Started, _voice.IsRecording));
+    }
+
+    [Fact]
+    public void A_muted_microphone_is_told_of_once_and_a_voice_that_breaks_off_each_time()
+    {
+        var microphone = new FixedMicrophone("headset", [0]);
+        World.Current.Set(new MediaDevices([microphone]));
+        _voice.SetMicrophone("headset");
+
+        RecordVoice(seconds: 0);
+        RecordVoice(seconds: 0);
+        Assert.Single(_app.Errors); // each message is one here, having no template
+
+        microphone.Sound = [0.5f];
+        RecordVoice(seconds: 0.6);
+        RecordVoice(seconds: 0.6);
+        Assert.Equal(3, _app.Errors.Count());
+
+        void RecordVoice(double seconds)
+        {
+            _voice.StartRecording();
+            Thread.Sleep(TimeSpan.FromSeconds(seconds));
+            _voice.StopRecording();
+        }
     }
 
     [Fact]

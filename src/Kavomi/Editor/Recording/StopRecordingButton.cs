@@ -30,6 +30,7 @@ public sealed class StopRecordingButton : Component, IPointerDownHandler, IPoint
     private long? _currentPointerId;
     private bool _mayStartOnRelease;
     private bool _hasToldOfSilence;
+    private bool _hasToldOfMuting;
     private double _lockedUntil;
 
     private bool IsRecordingLocked => Time.UnscaledNow < _lockedUntil;
@@ -121,14 +122,21 @@ public sealed class StopRecordingButton : Component, IPointerDownHandler, IPoint
         });
     }
 
-    /// <summary>Who has no microphone knows after the first time.</summary>
+    /// <summary>Who has no microphone, or a muted one, knows after the first time.</summary>
     private void TellOfMissingVoice(bool hadMicrophone)
     {
         _microphonePermissionHelper.UpdatePermissionStatus();
-        if (hadMicrophone) _snackBarHelper.ShowInformationSnackBar(_localization.VoiceMissingSnackbarMessage);
+        if (hadMicrophone) TellOfBadVoice();
         else if (!_hasToldOfSilence)
             _snackBarHelper.ShowInformationSnackBar(_localization.NoMicrophoneSnackbarMessage, SnackBarHelper.BRIEF_TIME);
         _hasToldOfSilence = !hadMicrophone;
+    }
+
+    private void TellOfBadVoice()
+    {
+        var isMuted = _voiceRecorder.IsSilent;
+        if (!isMuted || !_hasToldOfMuting) _snackBarHelper.ShowInformationSnackBar(_localization.VoiceMissingSnackbarMessage);
+        _hasToldOfMuting |= isMuted;
     }
 
     private void DisplayTimeLimitReachedMessage() =>

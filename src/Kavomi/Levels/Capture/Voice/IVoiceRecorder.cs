@@ -24,6 +24,9 @@ public interface IVoiceRecorder
 
     bool IsRecording { get; set; }
 
+    /// <summary>The latest take heard nothing at all, as from a muted microphone.</summary>
+    bool IsSilent { get; }
+
     /// <summary>Without a working microphone nothing happens, and <see cref="IsRecording"/> stays false.</summary>
     void StartRecording();
 

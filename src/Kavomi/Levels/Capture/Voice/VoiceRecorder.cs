@@ -16,6 +16,8 @@ public sealed class VoiceRecorder : IVoiceRecorder, IDisposable
 
     public bool IsRecording { get; set; }
 
+    public bool IsSilent => _clipOutput is { IsSilent: true };
+
     /// <summary>A take that has begun keeps the one that it has.</summary>
     public void SetMicrophone(string? microphoneUniqueId) =>
         _chosen = MediaDevices.Current.Query(device => device.UniqueId == microphoneUniqueId).OfType<Microphone>().FirstOrDefault();
