@@ -33,9 +33,6 @@ internal sealed unsafe class AudioDevice : IDisposable
 
     public bool IsOpen => _stream is not null;
 
-    /// <summary>False until it has begun.</summary>
-    public bool TakesSound => Stopwatch.GetElapsedTime(Volatile.Read(ref _fetchedAt)) <= LONGEST_PAUSE;
-
     /// <summary>The sound server has restarted, say: SDL goes on with devices that are no more, and doesn't find the new ones.</summary>
     public bool IsLost
     {
@@ -64,7 +61,7 @@ internal sealed unsafe class AudioDevice : IDisposable
     private static bool IsOfPipeWire => SDL_GetCurrentAudioDriver() == "pipewire";
 
     /// <summary>A device may take seconds until it begins, as wireless ones do.</summary>
-    private bool HasStalled => Volatile.Read(ref _fetchedAt) > 0 && !TakesSound;
+    private bool HasStalled => Volatile.Read(ref _fetchedAt) is > 0 and var last && Stopwatch.GetElapsedTime(last) > LONGEST_PAUSE;
 
     /// <summary>Changes nothing where the machine has no sound device at the moment.</summary>
     public void TryOpen()

@@ -91,11 +91,7 @@ public sealed class AudioEngine : IDisposable
         Spectrum.Measure(samples, bins, window);
     }
 
-    /// <summary>Closing a device that takes no sound would wait until it does, and keep the program from ending.</summary>
-    public void Dispose()
-    {
-        if (_device is { TakesSound: true }) _device.Dispose();
-    }
+    public void Dispose() => _device?.Dispose();
 
     internal void Play(Voice voice)
     {

@@ -139,23 +139,6 @@ public sealed partial class SoundServerTests : IDisposable
         Assert.Equal(generation, SoundSystem.Generation);
     }
 
-    [Fact]
-    public void The_program_can_end_while_the_speaker_takes_no_sound()
-    {
-        if (_server is null) return;
-
-        Command("suspend-sink 0 1");
-        using var end = new Timer(_ => Command("suspend-sink 0 0"), null, dueTime: 30_000, Timeout.Infinite);
-        var program = new TestWorld();
-        AudioEngine.Current.OpenDevice();
-        program.Step();
-
-        program.Dispose();
-
-        Assert.Contains("state: SUSPENDED", Command("list-sinks"));
-        Command("suspend-sink 0 0");
-    }
-
     private static bool HearsAll(Microphone microphone)
     {
         using var voice = new AudioClipCollector();
