@@ -276,6 +276,7 @@ public class IdentityTests
     [InlineData("+390612345678", "+390612345678")]
     [InlineData("+3780549123456", "+3780549123456")]
     [InlineData("+2250712345678", "+2250712345678")]
+    [InlineData("+22601234567", "+22601234567")]
     [InlineData("+330612@example.com", "+330612@example.com")]
     public void Only_a_zero_that_is_dialled_at_home_alone_is_left_out(string written, string kept) =>
         Assert.Equal(kept, ContactRules.WithoutHomeZero(written));

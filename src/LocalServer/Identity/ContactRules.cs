@@ -59,10 +59,10 @@ public partial class ContactRules(AccountStore accounts)
     private static partial Regex PhoneNumber();
 
     /// <summary>
-    /// In Italy, San Marino, the Vatican, Benin, the Congo and Côte d'Ivoire the 0 belongs to the number. Codes have three digits unless
-    /// they are among the shorter ones.
+    /// In Italy, San Marino, the Vatican, Benin, Burkina Faso, the Congo, Côte d'Ivoire and Tajikistan the 0 belongs to the number. Codes
+    /// have three digits unless they are among the shorter ones.
     /// </summary>
     [GeneratedRegex(
-        @"^(\+(?!39|37[89]|22[59]|242)(?>[17]|2[07]|3[0-46]|4[013-9]|5[1-8]|6[0-6]|8[1246]|9[0-58]|[2-9][0-9]{2}))0*(?=[0-9]+\z)")]
+        @"^(\+(?!39|37[89]|22[569]|242|992)(?>[17]|2[07]|3[0-46]|4[013-9]|5[1-8]|6[0-6]|8[1246]|9[0-58]|[2-9][0-9]{2}))0*(?=[0-9]+\z)")]
     private static partial Regex CodeAndHomeZero();
 }
