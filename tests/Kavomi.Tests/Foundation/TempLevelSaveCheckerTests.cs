@@ -407,11 +407,12 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
         Save(new Level { Id = -3 });
         Open(PageId.Feed);
         Press("_yesButton");
+        Save(new Level { Id = -4 }); // some editors keep theirs before their page is displayed
+
         Open(PageId.Inbox);
 
-        Save(new Level { Id = -4 });
+        Assert.Equal(-4, Videos.Find()?.Id);
         Videos.Forget();
-
         Assert.Equal(-3, Videos.Find()?.Id);
     }
 

@@ -40,7 +40,7 @@ public sealed class UnfinishedVideos(TempFileManager files, IAuthRavura ravura, 
     public void SetAside(Level level)
     {
         _setAside.Add(level, former => former.DraftKey == level.DraftKey);
-        Forget(); // only now, since the program may end at any line
+        if (ReadEdited()?.DraftKey == level.DraftKey) Forget(); // only now, since the program may end at any line
     }
 
     public void ForgetSetAside(Level level) => _setAside.RemoveOwn(kept => kept.DraftKey == level.DraftKey);
