@@ -19,6 +19,9 @@ internal static unsafe partial class X11Presses
     /// <summary>Higher ones are steps of the wheel, which SDL reads from the mouse itself.</summary>
     private const int LAST_BUTTON = 3;
 
+    /// <summary>Marks the mouse's press that X11 makes out of a touch. Touch screens can measure how hard they are pressed, as pens do.</summary>
+    private const int EMULATED = 1 << 16;
+
     private const int ALL_DEVICES = 0;
     private const int VALUATOR = 2;
 
@@ -34,7 +37,8 @@ internal static unsafe partial class X11Presses
         if (next->Type == GENERIC_EVENT && next->Kind == HIERARCHY_CHANGED) s_pens = null;
         if (next->Type != GENERIC_EVENT || next->Kind is not (BUTTON_PRESS or BUTTON_RELEASE) || next->Data is null) return true;
 
-        var isFromMouse = next->Data->Device == next->Data->Source && !IsPen(next->Display, next->Data->Source);
+        var isFromPen = (next->Data->Flags & EMULATED) == 0 && IsPen(next->Display, next->Data->Source);
+        var isFromMouse = next->Data->Device == next->Data->Source && !isFromPen;
         return !isFromMouse || next->Data->Button > LAST_BUTTON;
     }
 
@@ -98,6 +102,14 @@ internal static unsafe partial class X11Presses
         public int Device;
         public int Source;
         public int Button;
+        public nuint Root;
+        public nuint Window;
+        public nuint Child;
+        public double RootX;
+        public double RootY;
+        public double X;
+        public double Y;
+        public int Flags;
     }
 
     /// <summary>XIDeviceInfo.</summary>
