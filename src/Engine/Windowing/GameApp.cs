@@ -87,11 +87,7 @@ public sealed class GameApp : IDisposable
     {
         var wasInSight = _window.IsInSight;
         _window.PumpEvents(_events);
-        if (_window.IsInSight != wasInSight)
-        {
-            World.SetFocus(_window.IsInSight);
-            _window.LetScreenSleep(!_window.IsInSight);
-        }
+        if (_window.IsInSight != wasInSight) World.SetFocus(_window.IsInSight);
 
         _hasInput = _events.Count > 0;
         foreach (var next in _events) Handle(next);

@@ -29,7 +29,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
-    private readonly bool _suspendsOnlyHidden;
+    private readonly bool _suspendsOnlyHidden, _minimizesUnheard;
     private readonly WindowSight _sight = new();
     private readonly Dictionary<SDL_SystemCursor, nint> _cursors = [];
 
@@ -41,6 +41,7 @@ public sealed unsafe class GameWindow : IDisposable
     private readonly AutoResetEvent _wakeUp = new(false);
 
     private SKSurface? _surface;
+    private bool _isScreenKeptOn = true;
 
     /// <param name="title">Shown in the title bar.</param>
     /// <param name="width">Width in screen units.</param>
@@ -78,9 +79,11 @@ public sealed unsafe class GameWindow : IDisposable
         }
 
         IsOffscreen = offscreen;
+        var isOnWayland = SDL_GetCurrentVideoDriver() == "wayland";
+        var isOnGnome = Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP")?.Split(':').Contains("GNOME") == true;
         // GNOME also suspends a window that is merely covered: that would end a take.
-        _suspendsOnlyHidden = SDL_GetCurrentVideoDriver() == "wayland"
-            && Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP")?.Split(':').Contains("GNOME") != true;
+        _suspendsOnlyHidden = isOnWayland && !isOnGnome;
+        _minimizesUnheard = isOnWayland && isOnGnome;
         ReadSize();
         Current = this;
     }
@@ -163,9 +166,6 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_RaiseWindow(_window);
     }
 
-    /// <summary>From the start the window keeps the screen on, which is wanted only while one sees it.</summary>
-    public void LetScreenSleep(bool isAllowed) => _ = isAllowed ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
-
     /// <summary>Lets the user type; input methods open their suggestions beside the given rectangle, in pixels.</summary>
     /// <param name="area">Where the next letter goes.</param>
     /// <param name="isSecret">Input methods stay out, who would show and learn a password.</param>
@@ -197,7 +197,14 @@ public sealed unsafe class GameWindow : IDisposable
         }
 
         var isHidden = _suspendsOnlyHidden && Is(SDL_WindowFlags.SDL_WINDOW_OCCLUDED);
-        IsInSight = _sight.IsInSight(isHidden, hasKeys: Is(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS), Now);
+        var hasKeys = Is(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
+        IsInSight = _sight.IsInSight(isHidden, hasKeys, Now);
+
+        // From the start SDL keeps the screen on, which is wanted only while one sees the window. GNOME doesn't tell when it is minimised,
+        // but then the keys go elsewhere.
+        var isScreenWanted = IsInSight && (hasKeys || !_minimizesUnheard);
+        if (isScreenWanted != _isScreenKeptOn) _ = isScreenWanted ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+        _isScreenKeptOn = isScreenWanted;
     }
 
     /// <summary>
