@@ -145,6 +145,20 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void The_longest_name_that_newcomers_are_offered_is_not_cut()
+    {
+        OpenFeed();
+        var info = Pager.TargetVideoView!.GetComponentInChildren<FeedVideoInfo>()!;
+        var video = MakeVideo(99);
+        (video.Owner.Nickname, video.CreatedTime) = ("MellowSparrow2846", DateTime.UtcNow);
+
+        info.Initialize(new FeedVideoModel(video, new TrendingFeedArgs(_program.Get<VideoManager>(), null)));
+        _program.Rest(0.2f);
+
+        Assert.False(info.GetComponentsInChildren<Label>().Single(label => label.Text == video.Owner.Nickname).IsCut);
+    }
+
+    [Fact]
     public void Comments_that_one_has_closed_stay_closed()
     {
         _program.Backend.On(nameof(IRavura.GetVideoRootComments), _ => Task.FromResult(new ArrayResult<Ravura.VideoServer.CommentInfo>([])));
