@@ -1,6 +1,7 @@
 using Extensions;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.Notifications;
+using Modules.TempSaves.Manager;
 using Navigation.Args;
 using Navigation.Bar;
 using Navigation.Core;
@@ -116,8 +117,8 @@ internal sealed class UnsavedWalk : Walk
         user.Tap("🌙");
         user.Tap("🤪");
         user.WaitUntil(() => PaintedPicture(user) is not null && !user.Get<ILevelManager>().IsLoadingAssets(), "the painted background");
-        user.Watch(2);
-        user.TakePictureNow("painted");
+        user.WaitUntil(() => user.Get<UnsentVideoMessages>().FindFiles()?.Contains(PaintedPicture(user)!) is true, "the kept message");
+        user.TakePicture("painted");
     }
 
     private static string? PaintedPicture(User user) => user.Get<ILevelManager>().TargetEvent?.GetPhoto()?.Files[0].FilePath;
