@@ -10,6 +10,9 @@ namespace Engine.Tests.Audio;
 [Collection("Graphics")]
 public sealed partial class SoundServerTests : IDisposable
 {
+    /// <summary>More of them would flood the server.</summary>
+    private const int STEPS_BETWEEN_SPEAKERS = 300;
+
     private readonly string _folder = Directory.CreateTempSubdirectory("sound-").FullName;
     private readonly TestWorld _test = new();
     private Process? _server;
@@ -62,6 +65,8 @@ public sealed partial class SoundServerTests : IDisposable
         var microphone = Default;
         Assert.True(microphone.Start(voice.Add));
         _test.StepUntil(() => voice.HasRecording);
+        var speakers = CountSpeakers();
+        StepWithNewSpeakersUntil(() => CountSpeakers() > speakers);
 
         Command("unload-module module-sine-source");
         _test.StepUntil(() => SystemMicrophone.FindAll().Count == 0);
@@ -82,7 +87,7 @@ public sealed partial class SoundServerTests : IDisposable
         _test.StepUntil(() => voice.HasRecording);
 
         Command("unload-module module-sine-source");
-        _test.StepUntil(() => !voice.IsWhole);
+        StepWithNewSpeakersUntil(() => !voice.IsWhole);
         microphone.Stop();
     }
 
@@ -146,6 +151,26 @@ public sealed partial class SoundServerTests : IDisposable
         Thread.Sleep(2000);
         microphone.Stop();
         return voice.IsWhole;
+    }
+
+    private static int CountSpeakers()
+    {
+        using var speakers = SDL_GetAudioPlaybackDevices();
+        return speakers?.Count ?? 0;
+    }
+
+    /// <summary>
+    /// On a busy machine SDL begins late to listen for changes, and can miss one while it is at work. It learns of that with the next one:
+    /// on a desktop more follow soon.
+    /// </summary>
+    private void StepWithNewSpeakersUntil(Func<bool> isDone)
+    {
+        var steps = 0;
+        _test.StepUntil(() =>
+        {
+            if (++steps % STEPS_BETWEEN_SPEAKERS == 0) Command("load-module module-null-sink");
+            return isDone();
+        });
     }
 
     /// <summary>The libraries of the sound server don't see what .NET sets.</summary>
