@@ -64,10 +64,12 @@ public sealed class SingleInstance : IDisposable
             await using var pipe = new NamedPipeClientStream(
                 ".", PipeOf(dataFolder), PipeDirection.InOut, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
             await pipe.ConnectAsync(patience.Token);
-            patience.CancelAfter(TIME_TO_CLOSE); // on a busy machine the answer comes late, and would else be asked for with the link once more
-            await pipe.WriteAsync(Encoding.UTF8.GetBytes($"{link}\n"), patience.Token);
+            // On a busy machine the answer comes late, and would else be asked for with the link once more. The first patience can't be
+            // prolonged: its end may be on its way already.
+            using var answerPatience = new CancellationTokenSource(TIME_TO_CLOSE);
+            await pipe.WriteAsync(Encoding.UTF8.GetBytes($"{link}\n"), answerPatience.Token);
             using var reader = new StreamReader(pipe, leaveOpen: true);
-            return await reader.ReadLineAsync(patience.Token) == ANSWER;
+            return await reader.ReadLineAsync(answerPatience.Token) == ANSWER;
         }
         catch (Exception exception) when (exception is IOException or OperationCanceledException or UnauthorizedAccessException)
         {
