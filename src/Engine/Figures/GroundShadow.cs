@@ -37,6 +37,8 @@ public sealed class GroundShadow : Component, IDrawable
         {
             var (bone, radius) = _bones[i];
             var place = bone.Position;
+            if (place.Y < ground) continue; // the legs of who sits: a spot at the height of the seat would cut through them
+
             var strength = Math.Clamp(1 - (place.Y - ground) / Reach, 0, 1);
             var floor = place with { Y = ground } + ABOVE_FLOOR * (1 + i * 0.2f);
             var (x, z) = (new Vector3(radius, 0, 0), new Vector3(0, 0, radius));
