@@ -86,6 +86,8 @@ internal sealed class EventEditingWalk : Walk
 
         Change("train-dance", done => Editor.ChangeBodyAnimation(Move(TRAIN_DANCE), done));
         Expect(MovesOfCast().SequenceEqual([411L, 412, 413]), "each character in its own part of the group animation");
+        Await("swapped-in-dance", Cast.SwapCharacters());
+        Expect(MovesOfCast().SequenceEqual([411L, 412, 413]), "the parts in their places after a swap");
 
         Await("replaced", Cast.ReplaceCharacter(Target.GetCharacters()[0], cast[3], unloadReplaced: true));
         Expect(Target.GetCharacterController(0)!.CharacterId == cast[3].Id, "the new character in the place of the old");

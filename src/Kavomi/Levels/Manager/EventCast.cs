@@ -111,6 +111,7 @@ internal sealed class EventCast(
     {
         if (!await characters.SwapCharacters()) return;
 
+        if (CharacterSpawnFormationChanger.ActTogether(scene.Event)) scene.Refresh(DbModelType.BodyAnimation);
         faceMirror.Refresh();
         amplitudeManager.LogEvent("characters_swapped_position");
         PositionsSwapped?.Invoke();

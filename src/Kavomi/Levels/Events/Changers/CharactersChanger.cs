@@ -111,14 +111,23 @@ internal sealed class CharactersChanger(
         }, character.Id);
     }
 
-    /// <summary>Each character moves on to the place of the next one.</summary>
+    /// <summary>
+    /// Each character moves on to the place of the next one. A part in a move for several is made for its place, and stays there; any other
+    /// move goes with the character.
+    /// </summary>
     /// <returns>False when it was dropped.</returns>
     public Task<bool> SwapCharacters() => changes.Arrange(_ => Task.FromResult(changes.Target!), ev =>
     {
         var actors = ev.GetOrderedCharacterControllers();
-        var places = Array.ConvertAll(actors, actor => (actor.ControllerSequenceNumber, actor.CharacterSpawnPositionId));
+        var actTogether = CharacterSpawnFormationChanger.ActTogether(ev);
+        var places = Array.ConvertAll(
+            actors, actor => (actor.ControllerSequenceNumber, actor.CharacterSpawnPositionId, Move: actor.GetBodyAnimation()));
         for (var i = 0; i < actors.Length; i++)
-            (actors[i].ControllerSequenceNumber, actors[i].CharacterSpawnPositionId) = places[(i + 1) % places.Length];
+        {
+            (actors[i].ControllerSequenceNumber, actors[i].CharacterSpawnPositionId, var move) = places[(i + 1) % places.Length];
+            if (actTogether) actors[i].SetBodyAnimation(move!);
+        }
+
         ev.CharacterController = [.. ev.GetOrderedCharacterControllers()];
         if (ev.AreCharactersOnTheSameSpawnPosition()) formationChanger.Run(ev.CharacterSpawnPositionFormationId, ev);
         else PlaceEach(ev);
