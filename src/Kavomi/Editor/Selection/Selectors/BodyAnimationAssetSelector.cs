@@ -78,6 +78,8 @@ public class BodyAnimationAssetSelector(
     public long? GetCurrentBodyAnimationId(ILevelManager levelManager, Event @event)
     {
         if (levelManager.EditingCharacterSequenceNumber >= 0) return GetEditedAnimation(levelManager, @event)?.Id;
+        if (FindListedPart(@event) is { } part) return part.Id;
+
         return @event.GetUniqueBodyAnimationIds() is [var shared] ? shared : null;
     }
 
@@ -95,8 +97,18 @@ public class BodyAnimationAssetSelector(
     public override bool AreSelectedItemsAsInEvent(ILevelManager levelManager, Event @event) =>
         SelectedItem is { } item && item.ItemId == GetCurrentBodyAnimationId(levelManager, @event);
 
+    /// <summary>When all act together, each has a part with an id of its own. Lists show the first for all of them.</summary>
+    private static BodyAnimationInfo? FindListedPart(Event @event)
+    {
+        var actors = @event.CharacterController;
+        if (!actors.HaveTheSameMultiCharacterAnimation()) return null;
+        return actors.Select(actor => actor.GetBodyAnimation()!).MinBy(part => part.OrderIndexInGroup);
+    }
+
     private static BodyAnimationInfo? GetEditedAnimation(ILevelManager levelManager, Event @event)
     {
+        if (FindListedPart(@event) is { } part) return part;
+
         var edited = @event.GetCharacterControllerBySequenceNumber(levelManager.EditingCharacterSequenceNumber);
         return (edited ?? @event.GetFirstCharacterController())?.GetBodyAnimation();
     }
