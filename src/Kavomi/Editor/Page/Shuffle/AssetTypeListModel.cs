@@ -5,12 +5,17 @@ namespace UIManaging.Pages.LevelEditor;
 /// <summary>The user's choice of what to shuffle, which lasts from one shuffle to the next.</summary>
 public sealed class AssetTypeListModel(ShuffleAssetTypesSettings settings)
 {
+    private ShuffleAssets _selected =
+        settings.SelectedAssetTypes.Intersect(settings.AssetTypes).Aggregate(default(ShuffleAssets), (all, type) => all | type);
+
     public event Action<ShuffleAssets>? ItemSelectionChanged;
 
-    public IReadOnlyList<ShuffleAssets> Items => settings.AssetTypes;
+    /// <summary>What the user can't choose in this video, and so couldn't choose back either.</summary>
+    public ShuffleAssets Fixed { get; set; }
 
-    public ShuffleAssets Selected { get; private set; } =
-        settings.SelectedAssetTypes.Intersect(settings.AssetTypes).Aggregate(default(ShuffleAssets), (all, type) => all | type);
+    public IReadOnlyList<ShuffleAssets> Items => [.. settings.AssetTypes.Where(type => !Fixed.HasFlag(type))];
+
+    public ShuffleAssets Selected => _selected & ~Fixed;
 
     public bool IsLocked(ShuffleAssets type) => settings.LockedAssetTypes.Contains(type);
 
@@ -18,7 +23,7 @@ public sealed class AssetTypeListModel(ShuffleAssetTypesSettings settings)
     {
         if (IsLocked(type) || Selected.HasFlag(type) == isSelected) return;
 
-        Selected ^= type;
+        _selected ^= type;
         ItemSelectionChanged?.Invoke(type);
     }
 }

@@ -1,4 +1,5 @@
 using Modules.LevelManaging.Editing.LevelManagement;
+using Ravura.Models.ClientServer.Level.Shuffle;
 using UIManaging.PopupSystem;
 
 namespace UIManaging.Pages.LevelEditor;
@@ -12,6 +13,8 @@ public sealed class ShuffleButton : Component
     [Inject] private ILevelManager _levelManager = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private AssetTypeListModel _assetTypeListModel = null!;
+    [Inject] private ISetLocationSelectionFeatureControl _setLocationFeatureControl = null!;
+    [Inject] private IBodyAnimationFeatureControl _bodyAnimationFeatureControl = null!;
 
     protected override void OnCreated() => _button.OnClick += OnClicked;
 
@@ -24,9 +27,18 @@ public sealed class ShuffleButton : Component
         else OnShuffle();
     }
 
-    private void OnShuffle() =>
+    private void OnShuffle()
+    {
+        _assetTypeListModel.Fixed = FindFixedTypes();
         _popupManager.ShowPopup(
             new AssetTypeSelectionPopupConfiguration(_assetTypeListModel, Shuffle, null) { PopupType = PopupType.AIShuffle });
+    }
+
+    private ShuffleAssets FindFixedTypes()
+    {
+        var setLocation = _setLocationFeatureControl.IsFeatureEnabled ? default : ShuffleAssets.SetLocation;
+        return _bodyAnimationFeatureControl.IsFeatureEnabled ? setLocation : setLocation | ShuffleAssets.BodyAnimation;
+    }
 
     private void Shuffle(ShuffleModel model)
     {
