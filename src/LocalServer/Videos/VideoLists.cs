@@ -78,7 +78,14 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
 
     public List<long> OfTasksOf(long owner, Page page) => Take(page, $"v.owner = {owner} and v.task is not null", NEWEST);
 
-    public List<long> RemixesOf(long video, Page page) => Take(page, $"v.remixed_from = {video}", NEWEST);
+    /// <summary>With what else was made of the video's own original, where the caller may know that. The video itself is among them.</summary>
+    public List<long> RemixesOf(long video, Page page)
+    {
+        var original = session.Value<long?>($"select remixed_from from videos where id = {video}");
+        return original is { } from && CouldSeeAnyOf($"select {from}")
+            ? Take(page, $"v.remixed_from in ({video}, {from})", NEWEST)
+            : Take(page, $"v.remixed_from = {video}", NEWEST);
+    }
 
     public List<long> With(long person, Page page) => Take(page, Shows(person), NEWEST);
 

@@ -120,6 +120,6 @@ public sealed class RemixFeedArgs(
     protected override Video[] OnBeforeVideosCallback(Video[] videos)
     {
         var ordered = base.OnBeforeVideosCallback(videos);
-        return _rootOriginalVideo is null ? ordered : [_rootOriginalVideo, .. ordered];
+        return _rootOriginalVideo is { } original ? [original, .. ordered.Where(video => video.Id != original.Id)] : ordered;
     }
 }
