@@ -102,13 +102,16 @@ public sealed class FeedVideoInvitation : BaseContextDataView<FeedVideoModel>
         }));
     }
 
-    /// <summary>The button stays while the video is shown, and tells how things stand.</summary>
+    /// <summary>
+    /// The button stays while the video is shown, and tells how things stand. Below the others it would be a way to unfollow.
+    /// </summary>
     private void OnFollowChanged(Profile profile)
     {
         if (ContextData is null || profile.MainGroupId != Video.GroupId) return;
 
         Video.IsFollower = profile.YouFollowUser;
-        if (_followTriggerButton.SceneObject.IsActive) _followTriggerButton.Initialize(new FollowUserButtonArgs(profile));
+        if (GetComponentInParent<FeedManagerView>()?.TargetVideoView?.ContextData != ContextData) OnInitialized();
+        else if (_followTriggerButton.SceneObject.IsActive) _followTriggerButton.Initialize(new FollowUserButtonArgs(profile));
     }
 
     /// <summary>Who likes several videos of somebody may want to follow him. The one that was liked just now does not change.</summary>
