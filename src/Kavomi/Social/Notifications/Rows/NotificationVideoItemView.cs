@@ -88,6 +88,8 @@ public sealed class NotificationVideoGotRatingItemView : NotificationVideoItemVi
     [Expected] private Button _claimButton = null!;
     [Expected] private Label _claimButtonLabel = null!;
 
+    protected override bool IsTextClickable => true;
+
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -109,6 +111,8 @@ public sealed class NotificationVideoGotRatingItemView : NotificationVideoItemVi
         _claimButton.SceneObject.SetActive(Video?.RatingResult is not null);
         if (Video?.RatingResult is { } rating) UpdateClaimButtonState(rating.IsRewardAvailable);
     }
+
+    protected override void OnDescriptionTextClick() => GoToVideo();
 
     private void UpdateClaimButtonState(bool interactable)
     {
