@@ -42,5 +42,6 @@ public sealed class CrewMemberRow : BaseContextDataView<CrewMemberRowModel>
         _onlineDot.SetActive(model.IsOnline);
         _highlight.SetActive(model.IsHighlighted);
         _optionsIcon.SetActive(model.HasOptions);
+        GetComponent<Button>()!.Enabled = model.OnTap is not null;
     }
 }
