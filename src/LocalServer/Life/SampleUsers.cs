@@ -1,4 +1,5 @@
 using LocalServer.Notices;
+using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.Work;
 using LocalServer.World;
@@ -57,7 +58,10 @@ public class SampleUsers(ServerSettings settings, SampleRandom random, WorkQueue
     {
         if (Acts(leader)) return;
         foreach (var person in session.Values<long>(
-            $"select id from people where {ActsByThemselves} and id not in (select person from crew_members) order by random() limit 3"))
+            $"""
+            select id from people where {ActsByThemselves} and id not in (select person from crew_members)
+            and {Relations.HasNoBlockWith(leader, $"people.id")} order by random() limit 3
+            """))
             Plan(new(person, SampleDeed.JoinCrew, crew), 30, 300);
     }
 
