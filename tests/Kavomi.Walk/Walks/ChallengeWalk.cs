@@ -3,6 +3,7 @@ using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Tasks;
 using UIManaging.Common;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.PublishPage;
 using UIManaging.Pages.Tasks;
 using UIManaging.Pages.Tasks.TaskRewardFlow;
@@ -134,6 +135,7 @@ internal sealed class ChallengeWalk : Walk
         WaitForReward(user);
         Expect(user.Coins > before, "coins for the entry");
         user.WaitFor("Level up!");
+        user.WaitFor(Target.Containing($"reached level {user.Get<LocalUserDataHolder>().CurrentLevel}"));
         user.Tap("Close");
         user.WaitFor("Space picnic");
         user.TakePicture("back-in-voting");

@@ -43,6 +43,8 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
 
     public override PageId Id => PageId.TasksPage;
 
+    private int Xp => _localUser.LevelingProgress?.Xp?.Xp ?? 0;
+
     public void GoBack()
     {
         if (OpenPageArgs.EndsFlow) Manager.MoveNext(new HomePageArgs(), savePrevPageToHistory: false);
@@ -123,19 +125,30 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
         _ = _localUser.UpdateBalance();
     }
 
-    /// <summary>The server pays once it has published the video. That may take a while, or fail.</summary>
+    /// <summary>The server pays once it has published the video, which brings experience too. That may take a while, or fail.</summary>
     private async void AnnounceWhenPaid(TaskFullInfo task, CancellationToken token)
     {
         _seasonRewardFlowManager.Initialize();
+        var (xpBefore, moneyBefore) = (Xp, _localUser.UserBalance.Money);
         await WaitWhilePublishing(token);
         if (token.IsCancellationRequested) return;
 
         var result = await _ravura.GetTaskFullInfoAsync(task.Id, token);
         if (token.IsCancellationRequested) return;
 
-        if (result.IsSuccess && !Pays(result.Model))
-            _popupManager.PushPopupToQueue(new TaskCompletedPopupConfiguration(task, _ => StartReward()));
-        else ShowBalance();
+        if (!result.IsSuccess || Pays(result.Model))
+        {
+            ShowBalance();
+            return;
+        }
+
+        var isRead = await _localUser.RefreshUserInfoAsync();
+        if (token.IsCancellationRequested) return;
+
+        var (xp, money) = isRead
+            ? (Xp - xpBefore, _localUser.UserBalance.Money - moneyBefore)
+            : (task.XpPayout, new Money(task.SoftCurrencyPayout));
+        _popupManager.PushPopupToQueue(new TaskCompletedPopupConfiguration(task, _ => StartReward(xp, money)));
     }
 
     /// <summary>A list that was read before the server had the new video lacks it.</summary>
@@ -162,12 +175,12 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
             await Task.Delay(PUBLISHING_POLL_MS, CancellationToken.None);
     }
 
-    private void StartReward()
+    private void StartReward(int xp, Money money)
     {
-        if (OpenPageArgs.OpenedWithTask is not { } task || !IsDisplayed) return;
+        if (OpenPageArgs.OpenedWithTask is null || !IsDisplayed) return;
 
         OpenPageArgs.OpenedWithTask = null;
-        _seasonRewardFlowManager.Run(task);
+        _seasonRewardFlowManager.Run(xp, money.Coins, money.Gems);
     }
 
     private void Refresh(bool wantsSeasonRewards)
