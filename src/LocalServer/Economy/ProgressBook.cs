@@ -122,7 +122,7 @@ public class ProgressBook(Session session, Seasons seasons, StartPack pack, Worl
         var ofLevels = season.Levels.Where(level => level.XpRequired <= progress.Xp).SelectMany(level => level.Rewards)
             .Where(reward => progress.IsPremium || !reward.IsPremium);
         var ofQuests = season.Quests.Where(quest => quest.Value <= progress.LikesThisSeason).SelectMany(quest => quest.Rewards);
-        return ofLevels.Concat(ofQuests).Where(reward => !progress.ClaimedSeasonRewards.Contains(reward.Id))
+        return ofLevels.Concat(ofQuests).Where(reward => reward.Xp is null && !progress.ClaimedSeasonRewards.Contains(reward.Id))
             .Select(reward => new PastReward(
             progress.SeasonNumber, reward.Id, reward.Title, reward.SoftCurrency ?? 0, reward.HardCurrency ?? 0,
             reward.Asset is { } asset ? new WonAsset(asset.AssetType, asset.Id) : null));
