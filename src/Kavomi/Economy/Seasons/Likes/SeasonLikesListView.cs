@@ -1,4 +1,5 @@
 using UIManaging.Common;
+using UIManaging.Localization;
 
 namespace UIManaging.Pages.SeasonPage;
 
@@ -38,5 +39,5 @@ public sealed class SeasonLikesHeaderView : BaseContextDataView<SeasonLikesHeade
 {
     [Expected] private Label _likesAmountText = null!;
 
-    protected override void OnInitialized() => _likesAmountText.Text = ContextData!.LikesAmount.ToString();
+    protected override void OnInitialized() => _likesAmountText.SetCount(ContextData!.LikesAmount);
 }
