@@ -166,7 +166,7 @@ public class ChatWriter(
     {
         TextLength.Require(model.Title, TextLength.NAME);
         if (!moderation.Passes(model.Title)) throw Refusal.Invalid("ModerationFailed", "Choose a friendlier title.");
-        return string.IsNullOrWhiteSpace(model.Title) ? null : model.Title;
+        return string.IsNullOrWhiteSpace(model.Title) ? null : model.Title.Trim();
     }
 
     private bool IsReachable(long person) =>
