@@ -82,16 +82,19 @@ public class TextTests : UITest
         Assert.True(label.GetPreferredSize(whole - 2).X > label.GetPreferredSize("Pflaumen").X);
     }
 
-    [Fact]
-    public void A_question_mark_behind_a_space_takes_its_word_to_the_next_line()
+    [Theory]
+    [InlineData("Supprimer ce personnage ?")]
+    [InlineData("Happy birthday 🎉!")]
+    [InlineData("生日快乐。")]
+    public void Punctuation_takes_what_stands_before_it_to_the_next_line(string text)
     {
         var label = Add<Label>(Page, 540, 960, 1000, 160);
-        label.Text = "Supprimer ce personnage ?";
+        label.Text = text;
         var width = label.Letters[^1].Right - label.Letters[0].Left;
 
         label.Rect.SizeDelta = new Vector2(width - 2, 160);
 
-        Assert.Equal((2, 1), (label.Lines.Count, label.Letters[^3].Line));
+        Assert.Equal((2, 1), (label.Lines.Count, label.Letters[^2].Line));
     }
 
     [Fact]

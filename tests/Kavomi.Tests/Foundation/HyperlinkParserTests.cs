@@ -27,7 +27,7 @@ public class HyperlinkParserTests
 
         label.Text = Parse("@42 " + text);
 
-        Assert.Equal("@ann " + text, label.ShownText.Replace("\u200B", ""));
+        Assert.Equal("@ann " + text, label.ShownText.Replace("\u2060", ""));
     }
 
     [Fact]

@@ -160,7 +160,7 @@ public sealed class NotificationTests : IDisposable
         answer = new ArrayResult<NotificationBase>([NewFollower(1)]);
         _program.Tap("Try again");
 
-        _program.WaitForText("<\u200Bb>robin follows you");
+        _program.WaitForText("<\u2060b>robin follows you");
         Assert.Contains(nameof(IRavura.MarkNotificationsAsRead), _program.Backend.Calls);
     }
 
@@ -191,12 +191,12 @@ public sealed class NotificationTests : IDisposable
         NotificationBase[] answer = [.. Enumerable.Range(1, 3).Reverse().Select(NewLike)];
         AnswerPage(() => Task.FromResult(new ArrayResult<NotificationBase>(answer)), Task.FromResult(new ProfilesResult<Profile>([])));
         _program.Open(new NotificationPageArgs());
-        _program.WaitForText("<\u200Bb>robin gave your videos 3 likes");
+        _program.WaitForText("<\u2060b>robin gave your videos 3 likes");
 
         answer = [NewLike(4), .. answer];
         _ = _program.Get<NotificationsService>().GetLatestNotifications(default);
 
-        _program.WaitForText("<\u200Bb>robin gave your videos 4 likes");
+        _program.WaitForText("<\u2060b>robin gave your videos 4 likes");
 
         static NotificationBase NewLike(int id) => new NewLikeOnVideoNotification
         {
@@ -217,7 +217,7 @@ public sealed class NotificationTests : IDisposable
 
         followers.SetResult(new ProfilesResult<Profile>([]));
 
-        _program.WaitForText("<\u200Bb>robin follows you");
+        _program.WaitForText("<\u2060b>robin follows you");
         Assert.Equal(ContentState.Content, states.State);
     }
 

@@ -93,7 +93,7 @@ internal static class LineBreaker
         if (last == ' ' && IsSpacedEnding(following)) return false;
         if (last is ' ' or ZERO_WIDTH_SPACE or EN_DASH or EM_DASH) return true;
         if (last == '-') return char.IsLetter(following);
-        return IsIdeographic(last) || (IsIdeographic(following) && !IsClosing(following));
+        return (IsIdeographic(last) || IsIdeographic(following)) && !IsClosing(following);
     }
 
     /// <summary>French puts a space before these.</summary>
@@ -104,7 +104,8 @@ internal static class LineBreaker
         letter is >= '\u2E80' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFFEF' or >= '\uD83C' and <= '\uD83E';
 
     private static bool IsClosing(char letter) =>
-        letter is '\u3001' or '\u3002' or '\uFF0C' or '\uFF01' or '\uFF1F' or '\u300D' or '\uFF09';
+        letter is '!' or '?' or '.' or ',' or ':' or ';' or ')'
+            or '\u3001' or '\u3002' or '\uFF0C' or '\uFF01' or '\uFF1F' or '\u300D' or '\uFF09';
 
     /// <summary>Finds the style of positions that only move forwards.</summary>
     private struct StyleCursor(List<StyleSpan> styles, int start)

@@ -27,8 +27,8 @@ public static partial class RichTextTags
         }
     }
 
-    /// <summary>For names and texts of other people inside ours: no tag begins with this invisible space.</summary>
-    public static string Escape(string text) => text.Replace("<", "<\u200B");
+    /// <summary>For names and texts of other people inside ours: no tag and no new line begins with this invisible letter.</summary>
+    public static string Escape(string text) => text.Replace("<", "<\u2060");
 
     [GeneratedRegex(TAGS_REGEX + LOOSE_TAGS_REGEX, RegexOptions.IgnoreCase | RegexOptions.Singleline)]
     private static partial Regex Tags();

@@ -87,7 +87,7 @@ public sealed class LevelFlowTests : IDisposable
         _program.Rest(1);
         _program.Tap("Next");
 
-        _program.WaitForText("User <\u200Bb>Al doesn't allow anyone to use their character");
+        _program.WaitForText("User <\u2060b>Al doesn't allow anyone to use their character");
     }
 
     [Fact]
