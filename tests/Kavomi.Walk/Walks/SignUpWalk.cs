@@ -116,8 +116,10 @@ internal sealed class SignUpWalk : Walk
         user.WaitForPage(PageId.OnBoardingScrollSelectorPage);
         user.GoBack();
         wardrobe.WaitUntilReady();
+        var photos = FindPhotos();
         wardrobe.Browse("Next", "Next", "Save");
         user.WaitForPage(PageId.OnBoardingScrollSelectorPage);
+        Expect(!FindPhotos().Intersect(photos).Any(), "new photos of the character that was changed");
         user.TakePicture("birthday");
 
         TurnYears(user, 2020);
@@ -133,6 +135,8 @@ internal sealed class SignUpWalk : Walk
         user.WaitFor("No videos yet");
         user.TakePicture("profile");
         TakeWelcomeGift(user);
+
+        string[] FindPhotos() => [.. user.Get<CharacterManager>().SelectedCharacter!.Files!.Select(file => file.Version)];
     }
 
     private static void TakeWelcomeGift(User user)

@@ -53,7 +53,7 @@ public sealed class CharacterSaver(
                 await SendOutfit(panel, look, SaveOutfitMethod.Automatic) is { } outfit ? new() { Outfit = outfit } : null);
         }
 
-        var photoTypes = SelectPhotoTypesToBeTaken(args.ExistingCharacter);
+        var photoTypes = SelectPhotoTypesToBeTaken(args);
         return Save<CharacterEditorOutput?>(panel, OUTFIT_PHOTOS.Union(photoTypes), async look =>
         {
             if (await SendOutfit(panel, look, SaveOutfitMethod.Automatic) is null) return null;
@@ -77,11 +77,17 @@ public sealed class CharacterSaver(
         _logout = new CancellationTokenSource();
     }
 
-    /// <summary>The two small pictures of the selected character are the user's profile photo and its background, and stay.</summary>
-    private BodyDisplayMode[] SelectPhotoTypesToBeTaken(CharacterFullInfo? existing) =>
-        existing is not null && existing.Id == characterManager.SelectedCharacter?.Id
+    /// <summary>
+    /// The two small pictures of the selected character are the user's profile photo and its background, and stay. While signing up
+    /// nobody has chosen them yet.
+    /// </summary>
+    private BodyDisplayMode[] SelectPhotoTypesToBeTaken(UmaEditorArgs args)
+    {
+        var isSigningUp = args.ConfirmActionType == CharacterEditorConfirmActionType.Onboarding;
+        return !isSigningUp && args.ExistingCharacter is { } existing && existing.Id == characterManager.SelectedCharacter?.Id
             ? [BodyDisplayMode.HighresFullBody]
             : [BodyDisplayMode.HighresFullBody, BodyDisplayMode.Head, BodyDisplayMode.HalfBody];
+    }
 
     /// <param name="character">The one that is changed, if any.</param>
     private async Task<T?> Save<T>(
