@@ -34,11 +34,10 @@ public sealed class UsernameInputPanel : Component
     public bool CanRandomize { set => _randomizeButton.Interactable = value; }
 
     /// <param name="name">What stands in the field now.</param>
-    /// <param name="isKnown">The user has this name already.</param>
-    public void OnInputChanged(string name, bool isKnown = false)
+    public void OnInputChanged(string name)
     {
         _name = name;
-        _checkTime = name.Length > 0 && !isKnown ? Time.UnscaledNow + INPUT_UPDATE_INTERVAL : null;
+        _checkTime = name.Length > 0 ? Time.UnscaledNow + INPUT_UPDATE_INTERVAL : null;
         ShowProblem("");
         ShowSuggestions([]);
         foreach (var requirement in _requirements) requirement.UpdateStatus(UsernameRequirementStatus.Idle);

@@ -46,8 +46,8 @@ public sealed class EditUsernamePage : EditorPage<EditUsernamePageArgs>
     private void OnNameChanged(string name)
     {
         var hasNameAlready = name.Equals(LocalUser.NickName, StringComparison.OrdinalIgnoreCase);
-        if (IsChanged && hasNameAlready) _usernameInputPanel.Accept(name);
-        else _usernameInputPanel.OnInputChanged(name, isKnown: !IsChanged);
+        if (hasNameAlready) _usernameInputPanel.Accept(name);
+        else _usernameInputPanel.OnInputChanged(name);
     }
 
     private void OnEndEdit(EditEnd end)
