@@ -35,7 +35,7 @@ public sealed class LoginTests : IDisposable
     public void Dispose() => _program.Dispose();
 
     [Fact]
-    public void A_refused_code_can_be_changed_or_asked_for_anew()
+    public void A_refused_code_makes_room_for_a_whole_new_one_which_can_be_asked_for()
     {
         OpenCodePage();
         Assert.True(_program.Shows("New code in 60 s"));
@@ -47,10 +47,10 @@ public sealed class LoginTests : IDisposable
         Assert.False(_program.Shows("Continue"));
 
         _program.Rest(0.1f);
-        _program.Erase(1);
+        _program.Type("65432");
         Assert.False(_program.Shows("Continue"));
 
-        _program.Type("7");
+        _program.Type("1");
         Assert.True(_program.Shows("Continue"));
 
         _program.Erase(1);

@@ -241,7 +241,6 @@ internal sealed class AccountWalk : Walk
         user.Type(user.ReadCode(address) == "000000" ? "111111" : "000000");
         user.Tap("Continue");
         user.WaitFor(CODE_REFUSED);
-        user.Erase(6);
     }
 
     private static void EnterCode(User user, string address)

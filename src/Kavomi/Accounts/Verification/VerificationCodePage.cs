@@ -124,12 +124,13 @@ namespace UIManaging.Pages.AccountVerification
             var hasTypedAnother = _code != _checkedCode;
             if (hasTypedAnother) return;
 
+            // Without an answer nobody has looked at the code yet.
+            var isUnchecked = OpenPageArgs.Failure?.ErrorCode is "";
+            if (!isUnchecked) _inputField.ClearText(); // which also hides the message
             _validationText.Restore();
             if (OpenPageArgs.Failure?.ErrorMessage is { } problem) _validationText.GetComponent<Label>()!.Text = problem;
             _validationText.SceneObject.SetActive(true);
-
-            // Without an answer nobody has looked at the code yet.
-            ShowContinueButton(OpenPageArgs.Failure?.ErrorCode is "");
+            ShowContinueButton(isUnchecked);
             _inputField.Select();
         }
 
