@@ -76,7 +76,11 @@ public sealed class VerificationState(
 
     public override void Run()
     {
-        _pageArgs = codePageArgsFactory.CreatePageArgs(Context.LoginMethod!, isNew: true);
+        var method = Context.LoginMethod!;
+        _pageArgs = codePageArgsFactory.CreatePageArgs(method, isNew: true);
+
+        // In full, so that a typing error shows.
+        _pageArgs.Description = string.Format(codePageArgsFactory.GetFormattedDescription(method.Type), $"<b>{method.Input}</b>");
         _pageArgs.MoveNextRequested = OnMoveNextRequested;
         _pageArgs.MoveBackRequested = OnMoveBackRequested;
         pageManager.MoveNext(_pageArgs);

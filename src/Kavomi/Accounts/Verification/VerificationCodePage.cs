@@ -14,7 +14,7 @@ namespace Navigation.Args
     {
         public override PageId TargetPage => PageId.VerificationPage;
 
-        public string Description { get; init; } = "";
+        public string Description { get; set; } = "";
 
         public Action? MoveBackRequested { get; set; }
 
