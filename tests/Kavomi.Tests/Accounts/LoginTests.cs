@@ -483,18 +483,26 @@ public sealed class LoginTests : IDisposable
             sent = ((ValidationModel)args[0]!).PhoneNumber;
             return Soon(new CredentialValidationResult(new ValidationResponse()));
         });
-        OpenLogin();
-        _program.Tap("Phone");
-        _program.Rest(0.1f);
-        _program.Type("555-123 4567");
 
-        _program.Tap($"+{new CountryCodeProvider().DefaultCountryCode.DialCode}");
-        _program.Rest(0.5f);
-        _program.Tap("Ukraine");
-        _program.Rest(0.5f);
-        _program.Tap("Continue");
+        LogInByUkrainianPhone();
 
         Assert.Equal("+3805551234567", sent);
+    }
+
+    [Fact]
+    public void A_chosen_country_is_there_again_for_who_comes_back_from_the_code()
+    {
+        _program.Backend.On(nameof(IRavura.RequestPhoneNumberVerificationCode), _ => Soon<Result>(new SuccessResult()));
+        LogInByUkrainianPhone();
+        _program.WaitForPage(PageId.VerificationPage);
+        _program.Rest(0.5f);
+
+        _program.GoBack();
+        _program.WaitForText("Welcome back");
+        _program.Rest(0.5f);
+        _program.Tap("Phone");
+
+        Assert.True(_program.Shows("+380"));
     }
 
     [Fact]
@@ -543,6 +551,19 @@ public sealed class LoginTests : IDisposable
         _program.Tap("E-mail");
         _program.Rest(0.1f);
         _program.Enter("sunny@mail.com");
+    }
+
+    private void LogInByUkrainianPhone()
+    {
+        OpenLogin();
+        _program.Tap("Phone");
+        _program.Rest(0.1f);
+        _program.Type("555-123 4567");
+        _program.Tap($"+{new CountryCodeProvider().DefaultCountryCode.DialCode}");
+        _program.Rest(0.5f);
+        _program.Tap("Ukraine");
+        _program.Rest(0.5f);
+        _program.Tap("Continue");
     }
 
     private void OpenCodePage()

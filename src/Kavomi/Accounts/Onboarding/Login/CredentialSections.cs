@@ -46,7 +46,8 @@ public sealed partial class OnboardingPhoneSection : CredentialSection
         FirstField.OnValueChanged += _ => Report();
     }
 
-    protected override void OnShown() => _countryCode.Text = $"+{_countryCodeProvider.DefaultCountryCode.DialCode}";
+    protected override void OnShown() =>
+        _countryCode.Text = $"+{(_countryCodeProvider.SelectedCode ?? _countryCodeProvider.DefaultCountryCode).DialCode}";
 
     private void ShowDialCode(int dialCode)
     {
