@@ -140,4 +140,4 @@ public sealed class NonLevelVideoUploadArgs : ScenarioArgsBase
 public sealed record VideoMessageOpenArgs(ShareDestination ShareDestination, ChatInfo? ChatInfo, Universe Universe);
 
 /// <summary>What the video-message editor passes on when the user switches to a level.</summary>
-public sealed record StartLevelCreationArgs(ShareDestination ShareDestination, ChatInfo? ChatInfo);
+public sealed record StartLevelCreationArgs(ShareDestination ShareDestination, ChatInfo? ChatInfo, Universe Universe);

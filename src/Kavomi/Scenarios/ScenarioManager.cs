@@ -159,7 +159,7 @@ public sealed class ScenarioManager : IScenarioManager
     private void ExecuteNewLevelCreationScenarioFromAnother(StartLevelCreationArgs args) =>
         HandOver<ICreateNewLevelScenario, CreateNewLevelScenarioArgs>(new()
         {
-            OpenedFromChat = args.ChatInfo, ShareDestination = args.ShareDestination,
+            Universe = args.Universe, OpenedFromChat = args.ChatInfo, ShareDestination = args.ShareDestination,
         });
 
     /// <summary>What was still open when it was shown may be over by now.</summary>

@@ -18,12 +18,16 @@ public sealed class ChatPageExitState(PageManager pageManager, IRavura ravura)
 }
 
 /// <summary>Hands the user over from a video message to a new level.</summary>
-public sealed class ExitToCreationNewLevelScenarioState : ExitStateBase<ILevelCreationScenarioContext>, IResolvable
+public sealed class ExitToCreationNewLevelScenarioState(IMetadataProvider metadata)
+    : ExitStateBase<ILevelCreationScenarioContext>, IResolvable
 {
     public override ScenarioState Type => ScenarioState.ExitToLevelCreation;
 
-    public override void Run() =>
-        Context.ExecuteLevelCreationScenario?.Invoke(new(Context.PublishContext.ShareDestination, Context.OpenedFromChat));
+    public override void Run()
+    {
+        var universe = metadata.MetadataStartPack!.GetUniverseByRaceId(Context.CharacterSelection.Race!.Id)!;
+        Context.ExecuteLevelCreationScenario?.Invoke(new(Context.PublishContext.ShareDestination, Context.OpenedFromChat, universe));
+    }
 }
 
 /// <summary>Hands the user over from a level without takes to a video message.</summary>
