@@ -39,8 +39,8 @@ public sealed class PublishState(
         using var patience = new CancellationTokenSource(PATIENCE);
         // Whoever has recorded all clips anew made no remix.
         var creator = GetOriginalCreatorAsync(level.IsRemix() ? Context.VideoId : null, patience.Token);
-        // Of a draft only the clips know it.
-        var templateId = Context.InitialTemplateId ?? level.Event.Select(ev => ev.TemplateId).FirstOrDefault(id => id > 0);
+        // The video will have that of its clips. A remix or a challenge may have begun with another.
+        var templateId = level.Event.Select(ev => ev.TemplateId).FirstOrDefault(id => id > 0);
         var template = GetOriginalTemplateAsync(templateId, patience.Token);
         pageManager.MoveNext(new PublishPageArgs
         {
