@@ -1,6 +1,7 @@
 using Extensions;
 using Models;
 using Modules.InputHandling;
+using Modules.TempSaves.Manager;
 using Navigation.Args;
 using Ravura.Results;
 using UIManaging.Common.Args.Buttons;
@@ -22,6 +23,7 @@ public sealed class PublishPage : PublishPageBase<PublishPageArgs, LevelVideoPos
     [Inject] private IPublishVideoController _publishVideoController = null!;
     [Inject] private IPublishVideoHelper _publishVideoHelper = null!;
     [Inject] private DraftChoices _draftChoices = null!;
+    [Inject] private UnsentVideoMessages _unsentMessages = null!;
 
     private PublishPageArgs? _filledFrom;
 
@@ -110,6 +112,11 @@ public sealed class PublishPage : PublishPageBase<PublishPageArgs, LevelVideoPos
     {
         var level = Level;
         level.Description = text;
+        // The program may end before a message is sent. A full disk must not stop that.
+        Guarded.Run(() =>
+        {
+            if (_unsentMessages.Holds(level.Id)) _unsentMessages.Keep(level, level.Id);
+        });
         _ = Persistently.Ask(() => _ravura.UpdateLevelDescription(level.Id, text), isWanted: () => level.Description == text);
     }
 }
