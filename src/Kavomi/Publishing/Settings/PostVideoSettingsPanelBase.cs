@@ -48,6 +48,7 @@ public abstract class PostVideoSettingsPanelBase : VideoSettingsPanelBase
     public void OnMentionSelected(Profile profile)
     {
         if (profile is not { UserFollowsYou: true, YouFollowUser: true } || profile.MainGroupId == LocalUser.GroupId) return;
+        if (_privacyButton.SelectedUsers.Exists(user => user.Id == profile.MainGroupId)) return;
 
         _privacyButton.SelectedUsers.Add(profile.ToGroupShortInfo());
         _privacyButton.UpdateText();
