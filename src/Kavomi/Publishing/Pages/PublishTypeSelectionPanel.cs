@@ -28,7 +28,7 @@ public sealed class PublishTypeSelectionPanel : Component
     {
         var isLocked = _localUser.UserProfile.IsChatLocked();
         (initialSelected == PublishingType.VideoMessage && offersMessage && !isLocked ? _message : _post).SetIsOnWithoutNotify(true);
-        _message.SceneObject.SetActive(offersMessage);
+        SceneObject.SetActive(offersMessage);
         _messageCanvasGroup.Alpha = isLocked ? LOCKED_ALPHA : 1;
         _messageLockedButton.SceneObject.SetActive(isLocked);
     }
