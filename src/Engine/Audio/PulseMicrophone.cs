@@ -33,6 +33,8 @@ internal sealed unsafe partial class PulseMicrophone(string name, string uniqueI
         if (SoundSystem.HasNoMicrophone() || !SDL_GetAudioDeviceFormat(SDL_AUDIO_DEVICE_DEFAULT_RECORDING, &device, null))
             return false;
 
+        // The server mixes more of them down. Some numbers, such as 18, it would refuse.
+        device.channels = Math.Min(device.channels, 2);
         var piece = new SampleBuffer(new float[device.freq / PIECES_PER_SECOND * device.channels], device.channels, device.freq);
         var format = new Format { Samples = FLOAT_SAMPLES, Frequency = (uint)device.freq, Channels = (byte)device.channels };
         var pace = new Pace

@@ -106,6 +106,21 @@ public sealed partial class SoundServerTests : IDisposable
         microphone.Stop();
     }
 
+    [Fact]
+    public void A_microphone_with_many_inputs_is_heard()
+    {
+        if (_server is null) return;
+
+        Command("load-module module-null-source source_name=many channels=18");
+        Command("set-default-source many");
+        using var voice = new AudioClipCollector();
+        var microphone = Default;
+        Assert.True(microphone.Start(voice.Add));
+
+        _test.StepUntil(() => voice.HasRecording);
+        microphone.Stop();
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
