@@ -124,6 +124,7 @@ public sealed class MediaPickerCell : Component
     [Expected] private RawImage _picture = null!;
     [Expected] private SceneObject _filmMark = null!;
     [Expected] private SceneObject _brokenMark = null!;
+    [Expected] private Label _name = null!;
 
     private string? _path;
     private Action<string?>? _onChosen;
@@ -136,8 +137,10 @@ public sealed class MediaPickerCell : Component
         DropPicture();
         if (path is null) return;
 
-        _filmMark.SetActive(MediaFile.KindOf(path) == MediaKinds.Video);
-        LoadPicture(path);
+        var kind = MediaFile.KindOf(path);
+        _filmMark.SetActive(kind == MediaKinds.Video);
+        _name.Text = kind == MediaKinds.Audio ? Path.GetFileNameWithoutExtension(path) : "";
+        if (kind != MediaKinds.Audio) LoadPicture(path);
     }
 
     protected override void OnCreated() => _button.OnClick += () => _onChosen?.Invoke(_path);
