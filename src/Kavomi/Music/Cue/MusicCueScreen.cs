@@ -58,7 +58,10 @@ public sealed class MusicCueScreen : BaseSongOptionScreen
         {
             if (_currentSong is { } song) Load(song);
         };
+        EventBus<UserSoundUpdatedEvent>.Subscribe(OnSoundRenamed);
     }
+
+    protected override void OnDestroyed() => EventBus<UserSoundUpdatedEvent>.Unsubscribe(OnSoundRenamed);
 
     protected override void OnEnabled() => _songSelectionController.PlayedSongChanged += OnPlayedSongChanged;
 
@@ -108,6 +111,14 @@ public sealed class MusicCueScreen : BaseSongOptionScreen
     private void OnPlayedSongChanged(IPlayableMusic? previous, IPlayableMusic? current)
     {
         if (current.IsSameSound(_currentSong) && !IsLoadedOrLoading) Load(_currentSong!);
+    }
+
+    private void OnSoundRenamed(UserSoundUpdatedEvent updated)
+    {
+        if (!updated.UserSoundFullInfo.IsSameSound(_currentSong)) return;
+
+        _currentSong = updated.UserSoundFullInfo;
+        _soundInfoPanel.UpdateSoundInfo(_currentSong);
     }
 
     private void Show(ContentState state)
