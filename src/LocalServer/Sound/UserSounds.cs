@@ -2,6 +2,7 @@ using LocalServer.Files;
 using LocalServer.Levels;
 using LocalServer.People;
 using LocalServer.Safety;
+using LocalServer.StartUp;
 using LocalServer.Storage;
 using LocalServer.Web;
 using LocalServer.World;
@@ -12,7 +13,7 @@ namespace LocalServer.Sound;
 /// <summary>Sounds that people made themselves. Others hear of one once a video of theirs uses it.</summary>
 public class UserSounds(
     RecordFiles files, Uploads uploads, WorldFiles worldFiles, Profiles profiles, SoundUse use, Moderation moderation,
-    ProtectedFiles copyright, LevelAccess access, Session session, Caller caller, TimeProvider clock)
+    ProtectedFiles copyright, LevelAccess access, Localization localization, Session session, Caller caller, TimeProvider clock)
 {
     private const int LONGEST_NAME = 25;
 
@@ -49,13 +50,14 @@ public class UserSounds(
 
     public UserSoundFullInfo Create(CreateUserSoundModel model)
     {
+        var earlier = session.Value<int>($"select count(*) from user_sounds where owner = {caller.Id}");
         var sound = new SavedSound
         {
             Id = session.NewId(),
             OwnerId = caller.Id,
             Duration = model.Duration,
             CreatedAt = clock.GetUtcNow().UtcDateTime,
-            Name = $"Sound {session.Value<int>($"select count(*) from user_sounds where owner = {caller.Id}") + 1}",
+            Name = $"{localization.TranslateCatalogueName("Sound", caller.Language)} {earlier + 1}",
         };
         sound.Files = files.Save(KIND, sound.Id, model.Files);
         if (sound.Files.Count == 0) throw Refusal.Invalid("FileNotFound", "The recording is missing. Try again.");
