@@ -70,8 +70,7 @@ public abstract partial class LevelEditorUiBase
         Action<AssetSelectionItemModel> onSelected, long? stickToCategoryId = null, bool isPoses = false, long? taskId = null)
     {
         Func<AssetSelectorModel?> selector = () => BodyAnimationsAssetSelector;
-        var parameters =
-            CreateParameters("Animations", GetBodyAnimationCategories(), _bodyAnimationFactory, selector, taskId, stickToCategoryId);
+        var parameters = CreateParameters("Animations", GetBodyAnimationCategories(), _bodyAnimationFactory, selector, taskId);
         parameters.RecommendedLoader = _bodyAnimationFactory.CreateRecommendedLoader(selector, Universe.Id, stickToCategoryId, taskId);
         parameters.ShowRecommendedCategory = true;
         parameters.ShowMyAssetsCategory = !isPoses;
@@ -136,11 +135,10 @@ public abstract partial class LevelEditorUiBase
         foreach (var tab in BodyAnimationsAssetSelector!.TabsManagerArgs.Tabs) tab.Enabled = suitableIds.Contains(tab.Index);
     }
 
-    /// <param name="stickToCategoryId">Narrows the search and the user's own assets to one category.</param>
     private PaginatedAssetSelectorParameters<TLoader, TModel> CreateParameters<TLoader, TModel>(
         string displayName, ICategory[] categories, PaginationLoaderFactoryBase<TLoader, TModel> factory,
         Func<AssetSelectorModel?> selector,
-        long? taskId, long? stickToCategoryId = null, Action<ICollection<TModel>>? onPageLoaded = null)
+        long? taskId, Action<ICollection<TModel>>? onPageLoaded = null)
         where TLoader : AssetSelectorPaginationLoader<TModel> where TModel : class, IEntity
     {
         return new PaginatedAssetSelectorParameters<TLoader, TModel>
@@ -148,8 +146,8 @@ public abstract partial class LevelEditorUiBase
             DisplayName = displayName,
             Categories = categories,
             LoaderCreator = categoryId => Watched(factory.CreateCategoryLoader(categoryId, selector, Universe.Id, taskId)),
-            SearchLoaderCreator = filter => Watched(factory.CreateSearchLoader(filter, selector, Universe.Id, stickToCategoryId, taskId)),
-            MyAssetsLoader = Watched(factory.CreateMyAssetsLoader(selector, Universe.Id, stickToCategoryId, taskId)),
+            SearchLoaderCreator = filter => Watched(factory.CreateSearchLoader(filter, selector, Universe.Id, taskId: taskId)),
+            MyAssetsLoader = Watched(factory.CreateMyAssetsLoader(selector, Universe.Id, taskId: taskId)),
             ShowMyAssetsCategory = true,
         };
 
