@@ -5,6 +5,7 @@ using Modules.LevelViewPort;
 using Modules.PhotoBooth.Profile;
 using Modules.ProfilePhotoEditing;
 using Navigation.Args;
+using Ravura.Models;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 using UIManaging.Pages.LevelEditor;
@@ -30,6 +31,10 @@ public sealed class ProfilePhotoEditorPresenter : LevelEditorUiBase
     protected override BaseEditorPageModel PageModel => _pageModel;
 
     protected override Enum PageState => PageId.ProfilePhotoEditor;
+
+    /// <summary>A photo keeps the chosen pose wherever it is taken, except for a sitting one, which needs a seat.</summary>
+    protected override bool AllowChangingAnimations => BodyAnimationsAssetSelector?.SelectedItem?.RepresentedObject
+        is BodyAnimationInfo { MovementTypeId: ServerConstants.MetaData.SITTING_MOVEMENT_TYPE_ID };
 
     public void Initialize(ProfilePhotoType photoType)
     {

@@ -15,6 +15,9 @@ public abstract partial class LevelEditorUiBase
 {
     [Inject] private ICameraSystem _cameraSystem = null!;
 
+    /// <summary>Whether the cast may get other moves, which suit the place or spot that was chosen.</summary>
+    protected virtual bool AllowChangingAnimations => true;
+
     protected void OnBodyAnimationSelected(AssetSelectionItemModel item)
     {
         if (item is not { IsSelected: true, RepresentedObject: BodyAnimationInfo animation }) return;
@@ -43,7 +46,7 @@ public abstract partial class LevelEditorUiBase
 
         var setLocation = LevelManager.GetRequiredTargetEvent().GetSetLocation();
         if (setLocation.Id == item.ParentAssetId && setLocation.GetSpawnPositions().Find(spot => spot.Id == item.ItemId) is { } position)
-            LevelManager.ChangeCharacterSpawnPosition(position, allowChangingAnimations: true);
+            LevelManager.ChangeCharacterSpawnPosition(position, AllowChangingAnimations);
     }
 
     protected void OnVoiceFilterSelected(AssetSelectionItemModel item)
@@ -92,7 +95,8 @@ public abstract partial class LevelEditorUiBase
                 OnSetLocationApplied(item, timer);
                 if (otherChanges.Contains(DbModelType.BodyAnimation)) tiedVfx?.SetIsSelected(false, silent: false);
             },
-            spawnPositionId: spawnPoint?.ParentAssetId == setLocation.Id ? spawnPoint.ItemId : null);
+            spawnPositionId: spawnPoint?.ParentAssetId == setLocation.Id ? spawnPoint.ItemId : null,
+            AllowChangingAnimations);
     }
 
     protected void OnCameraAnimationSelected(AssetSelectionItemModel item)
