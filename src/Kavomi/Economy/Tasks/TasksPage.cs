@@ -43,8 +43,6 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
 
     public override PageId Id => PageId.TasksPage;
 
-    private int Xp => _localUser.LevelingProgress?.Xp?.Xp ?? 0;
-
     public void GoBack()
     {
         if (OpenPageArgs.EndsFlow) Manager.MoveNext(new HomePageArgs(), savePrevPageToHistory: false);
@@ -129,7 +127,7 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
     private async void AnnounceWhenPaid(TaskFullInfo task, CancellationToken token)
     {
         _seasonRewardFlowManager.Initialize();
-        var (xpBefore, moneyBefore) = (Xp, _localUser.UserBalance.Money);
+        var (xpBefore, moneyBefore) = (_localUser.LevelingProgress?.Xp?.Xp ?? 0, _localUser.UserBalance.Money);
         await WaitWhilePublishing(token);
         if (token.IsCancellationRequested) return;
 
@@ -142,11 +140,11 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
             return;
         }
 
-        var isRead = await _localUser.RefreshUserInfoAsync();
+        var user = await _ravura.GetCurrentUserInfo(token);
         if (token.IsCancellationRequested) return;
 
-        var (xp, money) = isRead
-            ? (Xp - xpBefore, _localUser.UserBalance.Money - moneyBefore)
+        var (xp, money) = user is { IsSuccess: true, Profile: { LevelingProgress.Xp: { } reached, UserBalance: { } balance } }
+            ? (reached.Xp - xpBefore, balance.Money - moneyBefore)
             : (task.XpPayout, new Money(task.SoftCurrencyPayout));
         _popupManager.PushPopupToQueue(new TaskCompletedPopupConfiguration(task, _ => StartReward(xp, money)));
     }
