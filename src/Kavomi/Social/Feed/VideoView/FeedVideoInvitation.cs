@@ -110,7 +110,8 @@ public sealed class FeedVideoInvitation : BaseContextDataView<FeedVideoModel>
         if (ContextData is null || profile.MainGroupId != Video.GroupId) return;
 
         Video.IsFollower = profile.YouFollowUser;
-        if (GetComponentInParent<FeedManagerView>()?.TargetVideoView?.ContextData != ContextData) OnInitialized();
+        var isOnScreen = GetComponentInParent<FeedManagerView>()?.TargetVideoView?.ContextData == ContextData;
+        if (!isOnScreen && !LeadsToBattle) OnInitialized();
         else if (_followTriggerButton.SceneObject.IsActive) _followTriggerButton.Initialize(new FollowUserButtonArgs(profile));
     }
 
