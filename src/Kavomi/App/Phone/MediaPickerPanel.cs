@@ -113,7 +113,7 @@ public sealed class MediaPickerRow : CellView
     [Expected] public MediaPickerCell[] Cells { get; set; } = [];
 }
 
-/// <summary>One picture or film to choose.</summary>
+/// <summary>One picture, film or sound to choose.</summary>
 public sealed class MediaPickerCell : Component
 {
     private const int THUMBNAIL_SIZE = 360;

@@ -112,7 +112,7 @@ public sealed class PublishPage : PublishPageBase<PublishPageArgs, LevelVideoPos
     {
         var level = Level;
         level.Description = text;
-        // The program may end before a message is sent. A full disk must not stop that.
+        // The program may end before a message is sent. The server is told even when the disk is full.
         Guarded.Run(() =>
         {
             if (_unsentMessages.Holds(level.Id)) _unsentMessages.Keep(level, level.Id);

@@ -137,8 +137,7 @@ public abstract partial class LevelEditorUiBase
 
     private PaginatedAssetSelectorParameters<TLoader, TModel> CreateParameters<TLoader, TModel>(
         string displayName, ICategory[] categories, PaginationLoaderFactoryBase<TLoader, TModel> factory,
-        Func<AssetSelectorModel?> selector,
-        long? taskId, Action<ICollection<TModel>>? onPageLoaded = null)
+        Func<AssetSelectorModel?> selector, long? taskId, Action<ICollection<TModel>>? onPageLoaded = null)
         where TLoader : AssetSelectorPaginationLoader<TModel> where TModel : class, IEntity
     {
         return new PaginatedAssetSelectorParameters<TLoader, TModel>
